@@ -9,7 +9,7 @@ public sealed class Clock : TimeProvider
     public const int MaxFixedSteps = 8;
 
     /// <summary>Game time ignores the rest of a longer frame.</summary>
-    public const double LongestFrameSeconds = MaxFixedSteps * FixedStepSeconds;
+    public const double MaxFrameSeconds = MaxFixedSteps * FixedStepSeconds;
 
     const double FixedStepSeconds = 1.0 / 30;
 
@@ -82,8 +82,8 @@ public sealed class Clock : TimeProvider
     public void Advance(double realSeconds)
     {
         if (_PauseSkippers > 0)
-            realSeconds = Math.Min(realSeconds, LongestFrameSeconds);
-        double gameSeconds = Math.Min(realSeconds * TimeScale, LongestFrameSeconds);
+            realSeconds = Math.Min(realSeconds, MaxFrameSeconds);
+        double gameSeconds = Math.Min(realSeconds * TimeScale, MaxFrameSeconds);
         Frame++;
         RealTime += realSeconds;
         GameTime += gameSeconds;

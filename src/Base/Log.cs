@@ -44,7 +44,7 @@ public static class Log
     /// <summary>For errors that would repeat every frame: the same text is logged only the first time.</summary>
     public static void Once(LogLevel level, string message, Exception? exception = null)
     {
-        if (Said().TryAdd(message, 1))
+        if (LoggedOnce().TryAdd(message, 1))
             Write(new LogEntry(level, message, exception));
     }
 
@@ -53,7 +53,7 @@ public static class Log
     /// </summary>
     public static void Once(string source, Exception exception)
     {
-        var said = Said();
+        var said = LoggedOnce();
         string message = $"{source}: {exception.Message}";
         if (said.ContainsKey(message))
             return;
@@ -87,7 +87,7 @@ public static class Log
         return () => _Said = outer;
     }
 
-    static ConcurrentDictionary<string, int> Said()
+    static ConcurrentDictionary<string, int> LoggedOnce()
     {
         if (_Said is { } own)
             return own;

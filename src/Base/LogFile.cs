@@ -13,7 +13,7 @@ public sealed class LogFile : IDisposable
     {
         try
         {
-            _Writer = SafeFile.Patiently(() => Open(path));
+            _Writer = SafeFile.Retry(() => Open(path));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

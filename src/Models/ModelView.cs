@@ -110,7 +110,7 @@ public sealed class ModelView : Component
     /// <param name="wounds">Places in the body's own space, and the metres around each that have burnt.</param>
     /// <param name="tears">The vector along which each has torn the plates, starting at its place, and half the width of the tear.</param>
     /// <param name="embers">From 0 to 1: how strongly they still glow.</param>
-    public void Wound(ReadOnlySpan<Vector4> wounds, ReadOnlySpan<Vector4> tears, float embers)
+    public void ShowWounds(ReadOnlySpan<Vector4> wounds, ReadOnlySpan<Vector4> tears, float embers)
     {
         wounds.CopyTo(_Wounds);
         tears.CopyTo(_Tears);
@@ -136,7 +136,7 @@ public sealed class ModelView : Component
     }
 
     /// <summary>Turns the steering parts of this name, such as "Rudder", to an angle from their rest.</summary>
-    public void Swing(string name, float degrees)
+    public void TurnPart(string name, float degrees)
     {
         foreach (var (part, transform) in _Turning)
         {
@@ -146,7 +146,7 @@ public sealed class ModelView : Component
     }
 
     /// <summary>Extends or retracts the parts of this name, such as "Gear": 1 is fully out, 0 is hidden in the body.</summary>
-    public void Extend(string name, float share)
+    public void ExtendPart(string name, float share)
     {
         foreach (var (part, transform) in _Turning)
         {

@@ -126,7 +126,7 @@ public sealed class App : IDisposable
 
     /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
     public bool Draws => Window is not null && !IsPaused
-        && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun && !IsCatchingUp));
+        && (_WantedPicture is not null || (!IsSteady && !SkipsPictureToLoad && !IsCatchingUp));
 
     /// <summary>
     /// Whether this frame catches up on the time of a slow picture and leaves the next picture to a later frame. One long frame instead
@@ -144,7 +144,7 @@ public sealed class App : IDisposable
     int RateOfPictures => TargetFrameRate < 1 || (_ScreenRate > 0 && TargetFrameRate > _ScreenRate) ? _ScreenRate : TargetFrameRate;
 
     /// <summary>Loading takes many frames. Behind a curtain most of them make no picture, so that drawing does not hold it up.</summary>
-    bool LetsLoadingRun => Graphics.Curtains.Count > 0 && _FrameStart < _NextPictureBehindCurtain;
+    bool SkipsPictureToLoad => Graphics.Curtains.Count > 0 && _FrameStart < _NextPictureBehindCurtain;
 
     internal Dictionary<(string Path, Type Type), object?> LoadedResources { get; } = [];
 
@@ -152,10 +152,10 @@ public sealed class App : IDisposable
     public void Step()
     {
         Times.BeginFrame();
-        FollowWindow();
+        HandleWindowEvents();
         Clock.Advance(TakeFrameSeconds());
         Input.BeginFrame(HasFocus);
-        FollowPlayersWindow();
+        UpdateWindow();
         Interface.BeginFrame();
         Workers.FinishJobs();
         Times.End(FramePhase.Input);
@@ -307,7 +307,7 @@ public sealed class App : IDisposable
             return;
         _IsDisposed = true;
         IsQuitting = true;
-        Stage.TellRunning(Hook.Quit);
+        Stage.NotifyRunning(Hook.Quit);
         Quitting.RaiseEach();
         Routines.StopAll();
         Worlds.DisposeAll();
@@ -336,7 +336,7 @@ public sealed class App : IDisposable
         if (IsPaused == paused)
             return;
         IsPaused = paused;
-        Stage.TellRunning(Hook.Pause);
+        Stage.NotifyRunning(Hook.Pause);
         PauseChanged.RaiseEach(paused);
     }
 
@@ -347,7 +347,7 @@ public sealed class App : IDisposable
         HasFocus = focused;
         if (!focused)
             Input.ReleaseAll();
-        Stage.TellRunning(Hook.Focus);
+        Stage.NotifyRunning(Hook.Focus);
         FocusChanged.RaiseEach(focused);
     }
 
@@ -358,10 +358,10 @@ public sealed class App : IDisposable
         Step();
         if (wasLoading && Graphics.Curtains.Count == 0)
             CollectAfterLoading();
-        KeepFrameRate();
+        WaitForNextFrame();
     }
 
-    void FollowWindow()
+    void HandleWindowEvents()
     {
         if (Window is not { } window)
             return;
@@ -385,7 +385,7 @@ public sealed class App : IDisposable
     }
 
     /// <summary>Lets F11 and Alt+Enter fill the screen, and regularly saves the window's size with the other preferences.</summary>
-    void FollowPlayersWindow()
+    void UpdateWindow()
     {
         if (Window is not { } window || IsSteady)
             return;
@@ -396,10 +396,10 @@ public sealed class App : IDisposable
 
         _NextSave = Clock.RealTime + SecondsBetweenSaves;
         _ScreenRate = window.ScreenRate;
-        if (Options.Place is null && !Window.IsAlone && window.Place != _RememberedPlace)
+        if (Options.Place is null && !Window.IsInGamingMode && window.Place != _RememberedPlace)
         {
             _RememberedPlace = window.Place;
-            _RememberedPlace.Remember(Preferences);
+            _RememberedPlace.Save(Preferences);
         }
 
         SavePreferences();
@@ -425,20 +425,20 @@ public sealed class App : IDisposable
     {
         var wanted = _WantedPicture;
         _WantedPicture = null;
-        wanted?.Complete(window.Read());
-        window.Show();
+        wanted?.Complete(window.ReadPicture());
+        window.ShowPicture();
 
         long now = Stopwatch.GetTimestamp();
         double seconds = Stopwatch.GetElapsedTime(drawingStart, now).TotalSeconds;
 
         // Only the drawing counts: where the rest of a frame is slow, extra frames would only add to it. Game time skips longer stalls
         // anyway.
-        _FramesOwed = seconds > Clock.LongestFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
+        _FramesOwed = seconds > Clock.MaxFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
         _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
         window.FindGamepads();
     }
 
-    void KeepFrameRate()
+    void WaitForNextFrame()
     {
         if (IsCatchingUp)
             return;

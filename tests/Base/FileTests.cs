@@ -65,7 +65,7 @@ public sealed class FileTests : IDisposable
         Assert.Contains(path, Assert.Single(log.Errors));
 
         File.WriteAllText(path, "{ quarter");
-        Assert.Null(Preferences.Glance(path).GetString("volume"));
+        Assert.Null(Preferences.LoadOrEmpty(path).GetString("volume"));
         Assert.Single(log.Errors);
         Assert.Null(new Preferences(path).GetString("volume"));
         Assert.Equal(2, log.Errors.Count);
@@ -91,7 +91,7 @@ public sealed class FileTests : IDisposable
         held.Write("calm"u8);
         using var release = new Timer(_ => held.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
 
-        Assert.Equal("calm", SafeFile.Patiently(() => File.ReadAllText(path)));
+        Assert.Equal("calm", SafeFile.Retry(() => File.ReadAllText(path)));
     }
 
     [Fact]

@@ -134,7 +134,7 @@ sealed class EntitiesBench : Benchmark
         void Rays()
         {
             for (var i = 0; i < 1000; i++)
-                world.Bodies.Ray(new Vector3(-20, 12, i / 10f), new Vector3(120, 2, 100 - i / 10f), CollisionFilter.Everything, out _);
+                world.Bodies.CastRay(new Vector3(-20, 12, i / 10f), new Vector3(120, 2, 100 - i / 10f), CollisionFilter.Everything, out _);
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class Report
 
     /// <summary>A time that the player has to wait, much of it for the disk, so it must be short on any machine.</summary>
     /// <param name="atMost">In milliseconds.</param>
-    public void Wait(string what, double milliseconds, double atMost)
+    public void WaitingTime(string what, double milliseconds, double atMost)
     {
         Print(what, $"{WithHalfSpeed(milliseconds)} ms", milliseconds, atMost, null);
         if (milliseconds <= atMost && 2 * milliseconds > atMost)

@@ -67,7 +67,7 @@ sealed class ShotsBench : Benchmark
             File.WriteAllText(file, """{ "kind": "ShaderVariantCollection", "variants": [] }""");
         }
 
-        Resources.LayOver(folder);
+        Resources.AddOverlay(folder);
     }
 
     void Watch(App app, Gpu gpu)

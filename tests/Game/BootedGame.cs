@@ -103,7 +103,7 @@ public class BootedGame : IDisposable
     public T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 
     /// <summary>Collects the signals of a type from now on.</summary>
-    public List<T> Heard<T>()
+    public List<T> Collect<T>()
     {
         List<T> signals = [];
         Get<SignalBus>().Subscribe<T>(signals.Add, signals);

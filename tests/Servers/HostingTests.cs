@@ -39,13 +39,13 @@ public sealed class HostingTests
         using var otherData = DataFolder.Temporary();
         var player = Guid.NewGuid();
         var nextMonth = new Clock(DateTimeOffset.UtcNow.AddMonths(1));
-        string ticket = Tickets.In(data).Issue(player);
+        string ticket = Tickets.Load(data).Issue(player);
 
-        Assert.Equal(player, Tickets.In(data).Check(ticket));
-        Assert.Null(Tickets.In(otherData).Check(ticket));
-        Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), nextMonth).Check(ticket));
+        Assert.Equal(player, Tickets.Load(data).OwnerOf(ticket));
+        Assert.Null(Tickets.Load(otherData).OwnerOf(ticket));
+        Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), nextMonth).OwnerOf(ticket));
         string?[] mangled = [null, "", player.ToString(), ticket[..^4], (ticket[0] == 'A' ? 'B' : 'A') + ticket[1..], "%" + ticket[1..]];
-        Assert.All(mangled, other => Assert.Null(Tickets.In(data).Check(other)));
+        Assert.All(mangled, other => Assert.Null(Tickets.Load(data).OwnerOf(other)));
     }
 
     [Fact]
@@ -54,6 +54,6 @@ public sealed class HostingTests
         var tickets = new Tickets(new byte[32], TimeProvider.System);
         string ticket = tickets.Issue(Guid.NewGuid());
         var others = Enumerable.Range(0, 256).Select(letter => ticket[..^1] + (char)letter).Where(other => other != ticket);
-        Assert.All(others, other => Assert.Null(tickets.Check(other)));
+        Assert.All(others, other => Assert.Null(tickets.OwnerOf(other)));
     }
 }

@@ -154,7 +154,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("TwentyOneLettersLong1", "TwentyOneLettersLong")]
     [InlineData(null, "")]
     public void Another_players_name_is_shown_on_one_line(string? sent, string shown) =>
-        Assert.Equal(shown, NicknameModule.OnOneLine(sent));
+        Assert.Equal(shown, NicknameModule.Sanitize(sent));
 
     [Fact]
     public void Reports_mute_when_enough_different_players_send_them()

@@ -8,9 +8,9 @@ public sealed unsafe class X11ClicksTests
     public void The_second_report_of_a_press_passes_only_if_SDL_has_not_taken_the_first()
     {
         Assert.True(Passes(Mouse, 100));
-        X11Clicks.Take();
+        X11Clicks.MarkTaken();
         Assert.True(Passes(Mouse, 250));
-        X11Clicks.Take();
+        X11Clicks.MarkTaken();
         Assert.False(Passes(SharedPointer, 100));
         Assert.False(Passes(SharedPointer, 250));
 

@@ -55,7 +55,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
         }
         catch (DecoderFallbackException exception)
         {
-            throw new ContentException(Shown(pathWithEnding), "not saved as UTF-8", exception);
+            throw new ContentException(DisplayPath(pathWithEnding), "not saved as UTF-8", exception);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     {
         object record = Read(path);
         return record as T
-            ?? throw new ContentException(Shown(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
+            ?? throw new ContentException(DisplayPath(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
     }
 
     /// <summary>Reads the record in a data file, whose "kind" names its class.</summary>
@@ -86,15 +86,15 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
         catch (Exception exception) when (exception is not (ContentException or OutOfMemoryException))
         {
             string fault = exception is JsonException json ? ContentJson.Describe(json) : exception.Message;
-            throw new ContentException(Shown(path + DataEnding), fault, exception);
+            throw new ContentException(DisplayPath(path + DataEnding), fault, exception);
         }
     }
 
     /// <summary>A file's path as messages show it.</summary>
-    public static string Shown(string pathWithEnding) => "content/" + pathWithEnding;
+    public static string DisplayPath(string pathWithEnding) => "content/" + pathWithEnding;
 
     string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(
-        Shown(pathWithEnding), FindInOtherCase(pathWithEnding) is { } other ? $"no such file, but there is {other}" : "no such file");
+        DisplayPath(pathWithEnding), FindInOtherCase(pathWithEnding) is { } other ? $"no such file, but there is {other}" : "no such file");
 
     string? FindInOtherCase(string pathWithEnding) =>
         Resolve(pathWithEnding) is { } file && Path.GetDirectoryName(file) is { } folder && Directory.Exists(folder)

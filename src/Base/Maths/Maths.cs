@@ -68,7 +68,7 @@ public static class Maths
     /// <summary>
     /// When approaching a target at a rate per second, the share of the remaining distance to cover in this frame, at any frame rate.
     /// </summary>
-    public static float Approach(float ratePerSecond, float deltaTime) => 1 - MathF.Exp(-ratePerSecond * deltaTime);
+    public static float ApproachShare(float ratePerSecond, float deltaTime) => 1 - MathF.Exp(-ratePerSecond * deltaTime);
 
     /// <summary>Follows a target like a critically damped spring that takes about <paramref name="smoothTime"/> to arrive.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)

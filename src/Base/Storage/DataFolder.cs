@@ -18,7 +18,7 @@ public sealed class DataFolder : IDisposable
             Directory.CreateDirectory(Path);
             File.Create(PathOf($".probe{Environment.ProcessId}"), 1, FileOptions.DeleteOnClose).Dispose();
             isWritable = true;
-            _Lock = SafeFile.Patiently(() => new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            _Lock = SafeFile.Retry(() => new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -29,7 +29,7 @@ public sealed partial class Preferences
     /// For the window, which opens before the log: a file that cannot be read counts as empty and is left as it is, so that the game deals
     /// with it when it can log what has happened.
     /// </summary>
-    public static Preferences Glance(string path)
+    public static Preferences LoadOrEmpty(string path)
     {
         try
         {
@@ -81,7 +81,7 @@ public sealed partial class Preferences
     void Write() => SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
 
     static SortedDictionary<string, string> Read(string path) => Path.Exists(path)
-        ? JsonSerializer.Deserialize(SafeFile.Patiently(() => File.ReadAllText(path)), Format.Default.Values) ?? []
+        ? JsonSerializer.Deserialize(SafeFile.Retry(() => File.ReadAllText(path)), Format.Default.Values) ?? []
         : [];
 
     static SortedDictionary<string, string> ReadOrSetAside(string path)

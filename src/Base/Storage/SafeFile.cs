@@ -43,7 +43,7 @@ public static class SafeFile
     }
 
     /// <summary>Tries for a second, since on Windows a sync or a virus scanner may briefly keep others away from a file.</summary>
-    public static T Patiently<T>(Func<T> access)
+    public static T Retry<T>(Func<T> access)
     {
         long start = Stopwatch.GetTimestamp();
         while (true)

@@ -7,11 +7,11 @@ public sealed class BattleAudioDirectorService : AudioDirectorService
 
     protected override void SubscribeOnSignals()
     {
-        Play<StartMatchSignal>(start => start.IsNow ? "start_battle" : "", single: false);
-        Play<UpdateTimerSignal>(_ => "timer_tick", single: false);
-        Play<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
-        Play<NewAchievementSignal>(_ => "GotAchievementTrack", single: true);
-        Play<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
+        PlayOn<StartMatchSignal>(start => start.IsNow ? "start_battle" : "", single: false);
+        PlayOn<UpdateTimerSignal>(_ => "timer_tick", single: false);
+        PlayOn<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
+        PlayOn<NewAchievementSignal>(_ => "GotAchievementTrack", single: true);
+        PlayOn<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
     }
 
     /// <summary>The end of a match switches the zoom off even if it is not on.</summary>

@@ -34,7 +34,7 @@ public sealed class MapBorder : Component
     protected override void OnLateFrame()
     {
         var watched = FindWatchedPoint();
-        _Curtain.Enabled = watched is { } point && Root.RoomAt(point) < ShownWithin;
+        _Curtain.Enabled = watched is { } point && Root.DistanceToEdge(point) < ShownWithin;
         if (IsShown)
             _Light.Set("_PlayerWorldPos", watched!.Value);
     }

@@ -24,13 +24,13 @@ public sealed class MapBoundsRoot : Component, ISceneSetting
     }
 
     /// <summary>Metres to the nearest edge; negative outside.</summary>
-    public float RoomAt(Vector3 position)
+    public float DistanceToEdge(Vector3 position)
     {
         var offset = Vector2.Abs((position - Transform.Position).XZ());
         return Offsets - MathF.Max(offset.X, offset.Y);
     }
 
-    public bool CheckPositionInBounds(Vector3 position) => RoomAt(position) >= 0;
+    public bool CheckPositionInBounds(Vector3 position) => DistanceToEdge(position) >= 0;
 
     /// <summary>A letter from west to east and a number from south to north, such as "C7".</summary>
     [UnusedByGame]

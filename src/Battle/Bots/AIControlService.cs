@@ -50,7 +50,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
 
         // The room lists the local player if there was somebody to stand in. If not, the bots have fought on here, and the room has yet to
         // hear of what they have used.
-        if (!_Watch.IsBackAt(timestamp) || !_OwnerOfBot.ContainsKey(PlayerIdsService.LocalShortPlayerId))
+        if (!_Watch.DetectReturn(timestamp) || !_OwnerOfBot.ContainsKey(PlayerIdsService.LocalShortPlayerId))
             return;
         foreach (byte captain in _OwnerOfBot.Keys)
         {
@@ -70,12 +70,12 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         if (wasOurs == IsControlledByLocalPlayer(bot))
             return;
         if (wasOurs)
-            Lose(bot);
+            HandOver(bot);
         else
-            Gain(bot);
+            TakeOver(bot);
     }
 
-    void Gain(byte bot)
+    void TakeOver(byte bot)
     {
         ChangePawnsOwnershipTag<RemoteTag, LocalTag>(bot);
         LearnWhatIsLeft(bot);
@@ -88,7 +88,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             _AIService.EnableSimpleAI(pawn);
     }
 
-    void Lose(byte bot)
+    void HandOver(byte bot)
     {
         ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
         _AIService.UnregisterPlayerAI(bot);

@@ -46,7 +46,7 @@ public sealed class AutopilotService : ILoadableService, IUnloadableService
         if (_Camera?.ActiveCameraArm is not { } arm)
             return;
         var (forward, elevation) = arm.GetCameraData();
-        float heading = Maths.LerpAngle(forward.Heading(), aim.Heading(), Maths.Approach(ViewFollowRate, Clock.Current.DeltaTime));
+        float heading = Maths.LerpAngle(forward.Heading(), aim.Heading(), Maths.ApproachShare(ViewFollowRate, Clock.Current.DeltaTime));
         arm.ApplyCameraData(Rotations.Euler(0, heading, 0).Forward(), elevation);
     }
 }

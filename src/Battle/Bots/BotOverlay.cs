@@ -72,7 +72,7 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
 
     void Draw()
     {
-        foreach (var outline in _Navigation?.Mesh?.Outlines ?? [])
+        foreach (var outline in _Navigation?.Mesh?.ClosedEdges ?? [])
             DrawThrough(outline.Append(outline[0]).Select(point => point.AtHeight(0)), Palette.TextMid);
 
         foreach (var (tree, unit) in Bots)

@@ -31,7 +31,7 @@ public sealed class CrosshairService : HudService
         }
 
         if (group != _SelectWeaponGroup)
-            Widget.Introduce(ItemCatalogue.Shipped.FindAnyTier(World.Get<SpriteData>(World.FirstWeaponOf(group)).ItemId));
+            Widget.ShowWeaponName(ItemCatalogue.Shipped.FindAnyTier(World.Get<SpriteData>(World.FirstWeaponOf(group)).ItemId));
         _SelectWeaponGroup = group;
         _Face.Read(World, Controlled, group, camera.Transform.Forward);
         Widget.Show(_Face, camera, _DistanceService.UsesMiles);

@@ -76,7 +76,7 @@ public sealed class MainCrosshairWidget : Widget
     }
 
     /// <summary>Names, for a moment, the weapon that has just been chosen.</summary>
-    public void Introduce(Item? item) =>
+    public void ShowWeaponName(Item? item) =>
         _WeaponLabel.ShowText(HudKit.NameOfItem(item?.Id ?? ""), item is null ? null : KindKeyOf(item.Definition));
 
     public void ShowHit() => _HitMarker.ShowHit();

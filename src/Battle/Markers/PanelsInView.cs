@@ -18,14 +18,14 @@ public sealed class PanelsInView : Component
         get
         {
             if (App.Clock.RealTime >= _NextLook)
-                Look();
+                FindPanels();
             return _Panels;
         }
     }
 
     public static PanelsInView Of(RectTransform view) => view.Object.Get<PanelsInView>() ?? view.Object.Add(new PanelsInView());
 
-    void Look()
+    void FindPanels()
     {
         _NextLook = App.Clock.RealTime + SecondsBetweenLooks;
         App.Interface.ListNeighbours((RectTransform)Transform, _Shown);

@@ -52,7 +52,7 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
     public void Load()
     {
         if (Past is { } past)
-            _DamageStatistics.Recall(past);
+            _DamageStatistics.Restore(past);
         _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
         _SignalBus.Subscribe<GameReadySignal>(_ => Begin(), this);
 

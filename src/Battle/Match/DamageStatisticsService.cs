@@ -105,12 +105,12 @@ public sealed class DamageStatisticsService
     /// <summary>
     /// Continues from the diary that was written before this game was started. Must be called before the room's first message.
     /// </summary>
-    public void Recall(BattleDiary past)
+    public void Restore(BattleDiary past)
     {
         foreach (var (player, tally) in _Players)
             tally.Deeds = past.Deeds.GetValueOrDefault(player, tally.Deeds);
         _HealthService.Fallen.UnionWith(past.Fallen);
-        _LocalDamage.Recall(past);
+        _LocalDamage.Restore(past);
     }
 
     /// <summary>Reports the damage that this client's player has dealt at once, before the room has counted it.</summary>

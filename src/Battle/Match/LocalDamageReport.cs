@@ -65,7 +65,7 @@ sealed class LocalDamageReport
         _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, subtype, slot));
     }
 
-    public void Recall(BattleDiary past)
+    public void Restore(BattleDiary past)
     {
         foreach (var (slot, damage) in past.DamageByWeaponSlot)
             Add(ByWeaponSlot, slot, damage);

@@ -30,7 +30,7 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
             return;
         }
 
-        request.MatchmakerPlayerData.ForgoLastMap();
+        request.MatchmakerPlayerData.ExcludeLastMap();
         _Search = _VantorEventProvider.Start(Search(request, callback));
     }
 
@@ -44,7 +44,7 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
     {
         int places = request.TeamsCount * request.PlayersInTeam;
         var match = new MatchmakerMatchImplementation(places, request.TeamsCount);
-        Seat(match, request);
+        AddPlayer(match, request);
         double due = Clock.Current.RealTime;
         for (int bot = 0; !match.IsFull; bot++)
         {
@@ -52,13 +52,13 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
             due += request.AllowImmediateSearch ? 0 : _MatchRules.OfflineSearchSeconds / places;
             while (Clock.Current.RealTime < due)
                 yield return Wait.NextFrame;
-            Seat(match, GenerateBotRequest(bot));
+            AddPlayer(match, GenerateBotRequest(bot));
         }
         _Search = null;
         found(new MatchmakerResponse(match, IsMaster: true, match.Id.ToString()));
     }
 
-    void Seat(MatchmakerMatchImplementation match, MatchmakerRequestImplementation request)
+    void AddPlayer(MatchmakerMatchImplementation match, MatchmakerRequestImplementation request)
     {
         match.FillTeam(request);
         PlayersInRoom = match.Stats.PlayersInRoom;

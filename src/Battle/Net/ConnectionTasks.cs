@@ -86,12 +86,13 @@ public sealed class CreateOrJoinRoom(float seconds) : TimeoutTask(seconds)
     protected override void RunTimeoutTask()
     {
         if (_MatchInfo.LocalPlayerIsRoomCreator)
-            _GameServer.CreateRoom(_MatchInfo.RoomName, Entered, (code, why) => OnFailed(this, new RoomCreationFailedException(code, why)));
+            _GameServer.CreateRoom(
+                _MatchInfo.RoomName, OnEntered, (code, why) => OnFailed(this, new RoomCreationFailedException(code, why)));
         else
-            _GameServer.JoinRoom(_MatchInfo.RoomName, Entered, (code, why) => OnFailed(this, new RoomJoinFailedException(code, why)));
+            _GameServer.JoinRoom(_MatchInfo.RoomName, OnEntered, (code, why) => OnFailed(this, new RoomJoinFailedException(code, why)));
     }
 
-    void Entered() => OnComplete(this);
+    void OnEntered() => OnComplete(this);
 }
 
 /// <summary>Goes back into the room of a battle that was cut off.</summary>

@@ -51,23 +51,23 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
         _TimerProvider.StopTimer(ref _Timer);
     }
 
-    public ShipNetworkController GetShipNetwork(uint gameId) => Pawn<ShipNetworkController>(gameId);
+    public ShipNetworkController GetShipNetwork(uint gameId) => GetOrAddPawn<ShipNetworkController>(gameId);
 
-    public SubmarineNetworkController GetSubmarineNetwork(uint gameId) => Pawn<SubmarineNetworkController>(gameId);
+    public SubmarineNetworkController GetSubmarineNetwork(uint gameId) => GetOrAddPawn<SubmarineNetworkController>(gameId);
 
-    public HelicopterNetworkController GetHelicopterNetwork(uint gameId) => Pawn<HelicopterNetworkController>(gameId);
+    public HelicopterNetworkController GetHelicopterNetwork(uint gameId) => GetOrAddPawn<HelicopterNetworkController>(gameId);
 
-    public AirplaneNetworkController GetAirplaneNetwork(uint gameId) => Pawn<AirplaneNetworkController>(gameId);
+    public AirplaneNetworkController GetAirplaneNetwork(uint gameId) => GetOrAddPawn<AirplaneNetworkController>(gameId);
 
-    public LandingVehicleNetworkController GetLandingVehicleNetwork(uint gameId) => Pawn<LandingVehicleNetworkController>(gameId);
+    public LandingVehicleNetworkController GetLandingVehicleNetwork(uint gameId) => GetOrAddPawn<LandingVehicleNetworkController>(gameId);
 
     public WeaponNetworkController GetWeaponNetwork(uint weaponGameId, uint pawnGameId) =>
-        _Views[pawnGameId].Socket(weaponGameId, () => new WeaponNetworkController(_SphereDistributionConfig));
+        _Views[pawnGameId].GetOrAddSocket(weaponGameId, () => new WeaponNetworkController(_SphereDistributionConfig));
 
     public HelicopterLandingLauncherNetworkController GetHelicopterLandingLauncherNetwork(uint launcherGameId, uint pawnGameId) =>
-        _Views[pawnGameId].Socket(launcherGameId, () => new HelicopterLandingLauncherNetworkController());
+        _Views[pawnGameId].GetOrAddSocket(launcherGameId, () => new HelicopterLandingLauncherNetworkController());
 
-    T Pawn<T>(uint gameId) where T : PawnNetworkController, new()
+    T GetOrAddPawn<T>(uint gameId) where T : PawnNetworkController, new()
     {
         if (!_Views.TryGetValue(gameId, out var view))
         {

@@ -17,6 +17,6 @@ public sealed class RegisterGameServerConfigs : AutoCompletedTask
         new ClientConfigurationService().LoadAndRegisterConfigs(
             _Container, _Client.RoomProperties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
         foreach (var player in _Container.Require<PlayerConfigs>().Players)
-            player.Nickname = NicknameModule.OnOneLine(player.Nickname);
+            player.Nickname = NicknameModule.Sanitize(player.Nickname);
     }
 }

@@ -9,15 +9,15 @@ public sealed class SynchronizeTimeTask(float seconds) : TimeoutTask(seconds)
 
     protected override void RunTimeoutTask()
     {
-        _Time.OnTimeSynchronized += Synchronized;
+        _Time.OnTimeSynchronized += OnSynchronized;
         _Time.SynchronizeTime();
     }
 
-    protected override void TaskFailedByTimeout() => _Time.OnTimeSynchronized -= Synchronized;
+    protected override void TaskFailedByTimeout() => _Time.OnTimeSynchronized -= OnSynchronized;
 
-    void Synchronized()
+    void OnSynchronized()
     {
-        _Time.OnTimeSynchronized -= Synchronized;
+        _Time.OnTimeSynchronized -= OnSynchronized;
         OnComplete(this);
     }
 }

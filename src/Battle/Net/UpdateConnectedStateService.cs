@@ -16,10 +16,10 @@ public sealed class UpdateConnectedStateService : ILoadableService, IUnloadableS
 
     object? _Timer;
 
-    public void Load() => _Timer = _TimerProvider.CreateTimer(Beat, SendRateMs, dueTimeMs: 0);
+    public void Load() => _Timer = _TimerProvider.CreateTimer(SendHeartbeat, SendRateMs, dueTimeMs: 0);
 
     public void Unload() => _TimerProvider.StopTimer(ref _Timer);
 
-    void Beat() =>
+    void SendHeartbeat() =>
         _MessageSender.SendMessage(new UpdateConnectedMessage { ShortPlayerId = _PlayerIdsService.LocalShortPlayerId }, reliable: true);
 }

@@ -14,7 +14,7 @@ sealed class EngineLoop(string track, float idleVolume = 0.6f)
 
     /// <summary>Must be called in each frame in which the engine should be heard.</summary>
     /// <param name="load">From 0 to 1.</param>
-    public void Keep(AudioService audio, Transform place, float load)
+    public void KeepPlaying(AudioService audio, Transform place, float load)
     {
         // A change of scene ends all sounds.
         if (_Sound is not { IsPlaying: true })

@@ -50,7 +50,7 @@ public sealed class VfxDeathView : ViewPart
         _Effect.Transform.LocalScale = new Vector3(isUnder ? 2 * _Scale : _Scale);
         _Effect.Controller.SetTarget(_OverrideTransform ?? Transform, setParent: false, _IgnoreRotation || isUnder);
         _Effect.Object.Get<AttachOceanTransform>()?.Init();
-        InheriteVelocity.Give(_Effect, World.VelocityOf(Owner));
+        InheriteVelocity.SetStartVelocity(_Effect, World.VelocityOf(Owner));
         _Effect.OnComplete += ClearEffect;
         _Effect.Play();
         _AudioEffectService.PlaySound3D(SFXName, forceSingle: false, rise: false, Transform);

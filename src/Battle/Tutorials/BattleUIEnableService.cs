@@ -52,10 +52,10 @@ public sealed class BattleUIEnableService : HudService
 
     protected override void OnLoad()
     {
-        Listen<SetUIPartStateSignal>(signal => Show([signal.Part], signal.State));
-        Listen<SetUIStateSignal>(signal => Show(Enum.GetValues<UIPart>(), signal.State));
-        Listen<SetUIPartInteractableStateSignal>(signal => Unlock([signal.Part], signal.State));
-        Listen<SetUIInteractableStateSignal>(signal => Unlock(Enum.GetValues<UIInteractablePart>(), signal.State));
+        Listen<SetUIPartStateSignal>(signal => SetShown([signal.Part], signal.State));
+        Listen<SetUIStateSignal>(signal => SetShown(Enum.GetValues<UIPart>(), signal.State));
+        Listen<SetUIPartInteractableStateSignal>(signal => SetUsable([signal.Part], signal.State));
+        Listen<SetUIInteractableStateSignal>(signal => SetUsable(Enum.GetValues<UIInteractablePart>(), signal.State));
     }
 
     protected override void OnUnload()
@@ -72,7 +72,7 @@ public sealed class BattleUIEnableService : HudService
             exceptions.Add(part);
     }
 
-    void Show(UIPart[] parts, bool shown)
+    void SetShown(UIPart[] parts, bool shown)
     {
         foreach (var part in parts)
         {
@@ -84,7 +84,7 @@ public sealed class BattleUIEnableService : HudService
         WithholdActions();
     }
 
-    void Unlock(UIInteractablePart[] parts, bool usable)
+    void SetUsable(UIInteractablePart[] parts, bool usable)
     {
         foreach (var part in parts)
         {

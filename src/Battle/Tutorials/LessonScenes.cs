@@ -47,11 +47,11 @@ public static class LessonScenes
         root.Add(new TutorialView())
             .Add(new FirstTutorialPWPrepareStep())
             .Add(new FirstTutorialPWWelcomeStep { StartDelay = 0, WaitTime = 1.5f })
-            .Add(new FirstTutorialPWMoveForwardStep { StartDelay = 0, Target = first }.InitializeBound(start, Way(start, first, Lane)))
+            .Add(new FirstTutorialPWMoveForwardStep { StartDelay = 0, Target = first }.InitializeBound(start, LaneTo(start, first, Lane)))
             .Add(new FirstTutorialPWTurnStep { StartDelay = Beat, Target = second, MaxDeltaAngle = WellInsideTheRing }
                 .InitializeBound(first.Place, new CircleTutorialBound(first.Place.Place)))
             .Add(new FirstTutorialPWMoveToCheckpointStep { StartDelay = Beat, Target = second }
-                .InitializeBound(turned, new CircleTutorialBound(first.Place.Place), Way(turned, second, Lane)))
+                .InitializeBound(turned, new CircleTutorialBound(first.Place.Place), LaneTo(turned, second, Lane)))
             .Add(new FirstTutorialPWFindAnEnemyStep { StartDelay = 2 * Beat })
             .Add(new FirstTutorialPWFocusOnEnemyStep { StartDelay = 0 })
             .Add(new FirstTutorialPWFireSingleStep { StartDelay = Beat })
@@ -69,7 +69,7 @@ public static class LessonScenes
         var first = new Waypoint(root, map.Waypoints[0]);
         var range = new Waypoint(root, map.Waypoints[1]);
         var meeting = new Waypoint(root, map.Waypoints[2]);
-        var setOut = Way(start, first, Leeway);
+        var setOut = LaneTo(start, first, Leeway);
         var nearRange = new CircleTutorialBound(range.Place.Place, Leeway);
         var nearBeach = new CircleTutorialBound(map.LandingZones[0].Place, 2.5f * Leeway);
         root.Add(new TutorialView())
@@ -81,7 +81,7 @@ public static class LessonScenes
             .Add(new CameraControlStep { StartDelay = Beat }.InitializeBound(first.Place, setOut))
             .Add(new TutorialTargetStep { StartDelay = Beat })
             .Add(new MoveToShootingRangeQuestStep { StartDelay = 0, Target = range, MoveDistance = 14 }
-                .InitializeBound(first.Place, Way(first.Place, range, Leeway)))
+                .InitializeBound(first.Place, LaneTo(first.Place, range, Leeway)))
             .Add(new RadarStep())
             .Add(new FocusStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
             .Add(new ZoomStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
@@ -89,7 +89,7 @@ public static class LessonScenes
             .Add(new ChangeWeaponAndKillStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
             .Add(new KillStep { StartDelay = 3 }.InitializeBound(range.Place, nearRange))
             .Add(new DestroyAlliesStep { Target = meeting, MoveDistance = 14, WaitTime = Beat, EndingTime = 4 }
-                .InitializeBound(range.Place, nearRange, Way(range.Place, meeting, Leeway)))
+                .InitializeBound(range.Place, nearRange, LaneTo(range.Place, meeting, Leeway)))
             .Add(new LandingIntroduceStep { StartDelay = 0 })
             .Add(new LaunchLandingStep { StartDelay = 0 }.InitializeBound(meeting.Place, nearBeach))
             .Add(new MoveToLandingPointStep().InitializeBound(meeting.Place, nearBeach))
@@ -116,7 +116,7 @@ public static class LessonScenes
     }
 
     /// <summary>The water along the straight line to a mark, with the given metres to spare on every side.</summary>
-    static RectTutorialBound Way(MapPlace from, Waypoint to, float spare)
+    static RectTutorialBound LaneTo(MapPlace from, Waypoint to, float spare)
     {
         var way = to.Position - from.Position;
         return new RectTutorialBound(new MapPlace((from.Place + to.Place.Place) / 2, way.Heading()), 2 * spare, way.Length() + 2 * spare);

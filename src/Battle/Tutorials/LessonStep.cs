@@ -119,7 +119,7 @@ public abstract class LessonStep : BoundedTutorialStep
     protected void Announce(string name) => _AnnouncementService.ShowHint(name);
 
     /// <summary>Makes an announcement, and lasts until the player has had the time to read it.</summary>
-    protected IEnumerator Tell(string name)
+    protected IEnumerator AnnounceAndWait(string name)
     {
         bool isPrinted = false;
         _AnnouncementService.ShowHint(name, onShow: () => isPrinted = true);
@@ -185,10 +185,10 @@ public abstract class LessonStep : BoundedTutorialStep
     void StartPrompt(string name, IEnumerator? gesture)
     {
         ClosePrompt();
-        _Prompting = Start(Prompting(name, gesture));
+        _Prompting = Start(RunPrompt(name, gesture));
     }
 
-    IEnumerator Prompting(string name, IEnumerator? gesture)
+    IEnumerator RunPrompt(string name, IEnumerator? gesture)
     {
         yield return Wait.Seconds(TextHintDelay);
         _TextHintService.ShowHint(name);

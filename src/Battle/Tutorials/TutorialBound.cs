@@ -19,7 +19,7 @@ public sealed record RectTutorialBound(MapPlace Center, float Width = 60, float 
 {
     public override bool InsideBound(Vector3 position)
     {
-        var seen = Center.Seen(position.XZ());
+        var seen = Center.ToLocal(position.XZ());
         return seen.X >= -Width / 2 && seen.X < Width / 2 && seen.Y >= -Deep / 2 && seen.Y < Deep / 2;
     }
 }

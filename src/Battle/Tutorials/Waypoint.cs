@@ -38,7 +38,7 @@ public sealed class Waypoint : Component
         _Buoys = [BuildBuoy(root, starboard: false), BuildBuoy(root, starboard: true)];
         _Mark = new SeaMark("Ring", root, canBeHidden: true) { Reach = RingRadius + RingWidth };
         _Mark.Place(place.Position);
-        _Edge = SeaMark.Span(_Mark.Band(Color.Clear), RingRadius - RingWidth, RingRadius);
+        _Edge = SeaMark.SetRadii(_Mark.Band(Color.Clear), RingRadius - RingWidth, RingRadius);
         _Pulse = _Mark.Band(Color.Clear);
 
         var screen = Ui.Screen("Pin", parent: root);
@@ -68,7 +68,7 @@ public sealed class Waypoint : Component
             if (isAtSea && _World.TryGet(player, out CameraObstacleData hull))
                 GiveWay(buoy, unit, hull.Size);
             if (Sea.Current is { } sea)
-                Float(buoy, sea);
+                PlaceOnWaves(buoy, sea);
         }
 
         if (_Shown == 0 && !Show)
@@ -77,7 +77,7 @@ public sealed class Waypoint : Component
         _Shown = Maths.MoveTowards(_Shown, Show ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
         float spread = Maths.Repeat((float)App.Clock.GameTime / PulseSeconds, 1);
         _Edge.Color = Palette.Signal.WithAlpha(0.9f * _Shown);
-        SeaMark.Span(_Pulse, 0, RingRadius * Motion.EaseOut(spread)).Color = Palette.Signal.WithAlpha(0.35f * (1 - spread) * _Shown);
+        SeaMark.SetRadii(_Pulse, 0, RingRadius * Motion.EaseOut(spread)).Color = Palette.Signal.WithAlpha(0.35f * (1 - spread) * _Shown);
         _Pin.Alpha = _Shown;
         PlacePin();
         if (isAtSea)
@@ -94,7 +94,7 @@ public sealed class Waypoint : Component
             buoy.Position = ship.TransformPoint(place with { X = MathF.CopySign(room, place.X) });
     }
 
-    static void Float(Transform buoy, Sea sea)
+    static void PlaceOnWaves(Transform buoy, Sea sea)
     {
         var place = buoy.Position;
         float height = sea.HeightAt(place);

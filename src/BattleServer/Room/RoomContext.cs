@@ -83,7 +83,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     public bool OnJoin(string userId, int actorNr)
     {
         using var charge = _Logger.ChargeTo(userId);
-        if (!Hears(userId, actorNr))
+        if (!Accepts(userId, actorNr))
             return false;
 
         var numbering = new UpdateClientCommandId { LastCommandId = _MessagePreprocessor.GetLastReceivedMessageId(actorNr) };
@@ -95,7 +95,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     public void OnLeave(string userId, int actorNr)
     {
         using var charge = _Logger.ChargeTo(userId);
-        if (!Hears(userId, actorNr))
+        if (!Accepts(userId, actorNr))
             return;
 
         _MessagePreprocessor.StopResendingTo(actorNr);
@@ -110,7 +110,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     public bool OnRaiseEvent(byte eventCode, object? payload, string userId, int actorNr)
     {
         using var charge = _Logger.ChargeTo(userId);
-        if (!Hears(userId, actorNr))
+        if (!Accepts(userId, actorNr))
             return false;
 
         if (payload is not byte[] bytes
@@ -177,7 +177,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         _SignalBus.FireSignal(new ServicesLoadedSignal());
     }
 
-    bool Hears(string userId, int actorNr)
+    bool Accepts(string userId, int actorNr)
     {
         if (_Open && _Admission?.Admits(userId) == false)
         {

@@ -22,17 +22,17 @@ public sealed class GameSceneLoadingAnalyticsProvider : ILoadableService
 
     void OnStarted(AnalyticsSceneLoadStarted load)
     {
-        if (Counts(load.SceneName))
+        if (IsReported(load.SceneName))
             _SignalBus.FireSignal(new AnalyticsMatchSceneLoadStarted(
                 load.SceneName, _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.Rank));
     }
 
     void OnComplete(AnalyticsSceneLoadComplete load)
     {
-        if (Counts(load.SceneName))
+        if (IsReported(load.SceneName))
             _SignalBus.FireSignal(new AnalyticsMatchSceneLoadCompleted(
                 load.SceneName, _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.Rank));
     }
 
-    bool Counts(string scene) => scene.Contains("map", StringComparison.OrdinalIgnoreCase) && _Gate.CanSendGameEvent;
+    bool IsReported(string scene) => scene.Contains("map", StringComparison.OrdinalIgnoreCase) && _Gate.CanSendGameEvent;
 }

@@ -20,6 +20,6 @@ public abstract class AudioDirectorService : ILoadableService, IUnloadableServic
     protected void Listen<TSignal>(Action<TSignal> handler) => SignalBus.Subscribe(handler, this);
 
     /// <param name="track">The empty name plays nothing.</param>
-    protected void Play<TSignal>(Func<TSignal, string> track, bool single) =>
+    protected void PlayOn<TSignal>(Func<TSignal, string> track, bool single) =>
         Listen<TSignal>(signal => AudioService.PlaySound2D(track(signal), single));
 }

@@ -103,8 +103,8 @@ public sealed class AudioService : ILoadableService
     {
         if (_Settings?.GetValue<bool>(setting) is not { } enabled)
             return;
-        Player.Silence(group, !enabled.Value, atOnce: true);
-        enabled.Changed += on => Player.Silence(group, !on);
+        Player.SetMuted(group, !enabled.Value, atOnce: true);
+        enabled.Changed += on => Player.SetMuted(group, !on);
     }
 
     // A loop also starts while its group is switched off, and is heard as soon as that is switched on.

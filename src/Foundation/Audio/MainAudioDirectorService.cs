@@ -14,7 +14,7 @@ public sealed class MainAudioDirectorService : AudioDirectorService
 {
     protected override void SubscribeOnSignals()
     {
-        Play<DefaulClickSignal>(_ => "Click01", single: true);
+        PlayOn<DefaulClickSignal>(_ => "Click01", single: true);
         App.Current.Interface.Used += OnUsed;
     }
 

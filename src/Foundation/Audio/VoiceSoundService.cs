@@ -22,7 +22,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     readonly List<VoiceConfig> _VoiceQueue = [];
     readonly Dictionary<string, double> _GroupSilentUntil = [];
     PlayingSound? _CurrentAudio;
-    bool _CurrentCounts, _VoiceStopped;
+    bool _CurrentCountsAsWaiting, _VoiceStopped;
     double _SilentUntil;
 
     static double Now => Clock.Current.GameTime;
@@ -49,7 +49,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
             _SilentUntil = 0;
         }
 
-        int ahead = _VoiceQueue.Count + (_CurrentCounts ? 1 : 0);
+        int ahead = _VoiceQueue.Count + (_CurrentCountsAsWaiting ? 1 : 0);
         if (ahead > line.MaxOrder && !line.GoesFirst)
             return;
 
@@ -73,7 +73,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     void Discard(Predicate<VoiceConfig> waiting)
     {
         _VoiceQueue.RemoveAll(waiting);
-        _CurrentCounts = false;
+        _CurrentCountsAsWaiting = false;
     }
 
     void Update()
@@ -81,7 +81,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         if (_CurrentAudio is { IsPlaying: false })
         {
             _CurrentAudio = null;
-            _CurrentCounts = false;
+            _CurrentCountsAsWaiting = false;
             KeepSilent(_VoiceConfigService.GetTimeout());
         }
 
@@ -94,7 +94,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
             _VoiceQueue.RemoveAt(0);
             _CurrentAudio = _AudioService.PlaySound2D(line.VoiceId);
             _CurrentAudio?.IsWarning = line.IsWarning;
-            _CurrentCounts = _CurrentAudio is not null;
+            _CurrentCountsAsWaiting = _CurrentAudio is not null;
         }
     }
 }

@@ -100,7 +100,7 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
-    void Renew(string name, byte[] manifest)
+    void RefreshMissing(string name, byte[] manifest)
     {
         if (BundleBuilder.ReadManifest(manifest).TryGetValue(name, out var bundle))
             _Missing![name] = bundle;
@@ -108,7 +108,7 @@ public sealed class AssetBundleService : ILoadableService
             _Missing!.Remove(name);
     }
 
-    void Take(BundleInfo bundle, byte[] bytes)
+    void Install(BundleInfo bundle, byte[] bytes)
     {
         try
         {
@@ -125,7 +125,7 @@ public sealed class AssetBundleService : ILoadableService
 
     void Use(BundleInfo bundle, string folder)
     {
-        Resources.LayOver(folder);
+        Resources.AddOverlay(folder);
         _Missing!.Remove(bundle.Name);
     }
 
@@ -138,11 +138,11 @@ public sealed class AssetBundleService : ILoadableService
         {
             var start = Clock.Current.UtcNow;
             OnBundleLoadStarted.RaiseEach(bundle.Name);
-            yield return Fetch(bundle.Name, bundle.Size, operation, bytes => Take(bundle, bytes));
+            yield return Fetch(bundle.Name, bundle.Size, operation, bytes => Install(bundle, bytes));
             if (_Missing!.ContainsKey(bundle.Name))
             {
                 // The server may have got another version since it sent the manifest. The next download then asks for that.
-                yield return Fetch(Manifest, MostManifestBytes, new(Manifest), bytes => Renew(bundle.Name, bytes), attempts: 1);
+                yield return Fetch(Manifest, MostManifestBytes, new(Manifest), bytes => RefreshMissing(bundle.Name, bytes), attempts: 1);
                 yield break;
             }
             operation.StoredBytes += bundle.Size;

@@ -12,7 +12,7 @@ public sealed record ScreenInfoData(int Width, int Height, float DPI)
     {
         var app = App.Current;
         var (width, height) = app.Graphics.ScreenSize;
-        return new ScreenInfoData(width, height, PlainDensity * (app.Window?.Enlargement ?? 1));
+        return new ScreenInfoData(width, height, PlainDensity * (app.Window?.DisplayScale ?? 1));
     }
 }
 

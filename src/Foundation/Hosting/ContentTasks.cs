@@ -84,7 +84,8 @@ static class DataFault
         try
         {
             string kind = App.Current.Content.Read(path).GetType().Name;
-            return new FileNotFoundException($"{ContentFiles.Shown(path + ContentFiles.DataEnding)}: a {kind} does not belong here", path);
+            string file = ContentFiles.DisplayPath(path + ContentFiles.DataEnding);
+            return new FileNotFoundException($"{file}: a {kind} does not belong here", path);
         }
         catch (ContentException fault)
         {

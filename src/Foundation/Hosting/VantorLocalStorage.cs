@@ -18,7 +18,7 @@ public class VantorLocalStorage : IStorage
             return @default;
         try
         {
-            return StoredBytes.Decode(SafeFile.Patiently(() => File.ReadAllBytes(path)), name, @default);
+            return StoredBytes.Decode(SafeFile.Retry(() => File.ReadAllBytes(path)), name, @default);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -22,9 +22,9 @@ public sealed class ItemCatalogue
         _Items = Items.ToDictionary(item => item.Id);
         _Projectiles = Projectiles.ToDictionary(projectile => projectile.Id);
         foreach (var ship in All<ShipItem>())
-            ship.Model = ship.Wearing(files.Read<ShipLook>(LookOf(ship)));
+            ship.Model = ship.WithLook(files.Read<ShipLook>(LookOf(ship)));
         foreach (var unit in All<UnitItem>())
-            unit.Body?.Model = unit.Body.Wearing(files.Read<UnitLook>(LookOf(unit)));
+            unit.Body?.Model = unit.Body.WithLook(files.Read<UnitLook>(LookOf(unit)));
     }
 
     /// <summary>The game's own catalogue, read on first use. If that fails, the next use tries again.</summary>
@@ -56,7 +56,7 @@ public sealed class ItemCatalogue
 
     /// <summary>An item that must exist and be a <typeparamref name="T"/>.</summary>
     public T Get<T>(string id) where T : Item =>
-        Find(id) as T ?? throw new PlainException($"There is no {typeof(T).Name} '{id}' in {ContentFiles.Shown(Item.Folder)}.");
+        Find(id) as T ?? throw new PlainException($"There is no {typeof(T).Name} '{id}' in {ContentFiles.DisplayPath(Item.Folder)}.");
 
     public ProjectileRecord? FindProjectile(string id) => _Projectiles.GetValueOrDefault(id);
 

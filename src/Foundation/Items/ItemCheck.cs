@@ -291,6 +291,6 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
     void Need(bool holds, string place, string fault)
     {
         if (!holds)
-            _Faults.Add($"{ContentFiles.Shown(_File + ContentFiles.DataEnding)}: {place}: {fault}");
+            _Faults.Add($"{ContentFiles.DisplayPath(_File + ContentFiles.DataEnding)}: {place}: {fault}");
     }
 }

@@ -18,11 +18,11 @@ public sealed class ConnectionObserverService : ILoadableService
 
     public void Load()
     {
-        Mark<ConnectingToGameServerStatusSignal>(PotentialErrorStatus.ConnectingToMasterServer);
-        Mark<InitializingPlayersSearchStatusSignal>(PotentialErrorStatus.ConnectingToMatchmaking);
-        Mark<SearchingForPlayersStatusSignal>(PotentialErrorStatus.ReceiveMatchmakingResult);
-        Mark<ConnectingToBattleStatusSignal>(PotentialErrorStatus.ConnectingToGameBattle);
-        Mark<LoadingTheBattleStatusSignal>(PotentialErrorStatus.LoadingTheScene);
+        SetStatusOn<ConnectingToGameServerStatusSignal>(PotentialErrorStatus.ConnectingToMasterServer);
+        SetStatusOn<InitializingPlayersSearchStatusSignal>(PotentialErrorStatus.ConnectingToMatchmaking);
+        SetStatusOn<SearchingForPlayersStatusSignal>(PotentialErrorStatus.ReceiveMatchmakingResult);
+        SetStatusOn<ConnectingToBattleStatusSignal>(PotentialErrorStatus.ConnectingToGameBattle);
+        SetStatusOn<LoadingTheBattleStatusSignal>(PotentialErrorStatus.LoadingTheScene);
     }
 
     public void StartObservingConnection()
@@ -39,9 +39,9 @@ public sealed class ConnectionObserverService : ILoadableService
     public void SendErrorLoadGameAnalyticsEvent() =>
         _SignalBus.FireSignal(new ErrorLoadGameAnalyticsSignal(_PotentialErrorStatus, _GameServerAddress));
 
-    void Mark<TSignal>(PotentialErrorStatus status) => _SignalBus.Subscribe<TSignal>(_ => Reach(status), this);
+    void SetStatusOn<TSignal>(PotentialErrorStatus status) => _SignalBus.Subscribe<TSignal>(_ => SetStatus(status), this);
 
-    void Reach(PotentialErrorStatus status)
+    void SetStatus(PotentialErrorStatus status)
     {
         _PotentialErrorStatus = status;
         if (_IsObserving && _Session.Server is { } server)

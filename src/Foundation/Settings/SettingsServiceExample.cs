@@ -61,7 +61,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         state.DistanceUnitChosen |= state.UnitMeasurementMilli != SpeaksOfMiles;
     }
 
-    protected override void Complete(SettingsStateExample state)
+    protected override void AddOtherState(SettingsStateExample state)
     {
         _GraphicsLevels ??= [];
         _GraphicsLevels[_App.Graphics.GpuKind] = state.GraphicsLevel;

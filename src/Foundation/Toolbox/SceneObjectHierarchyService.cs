@@ -11,8 +11,8 @@ public class SceneObjectHierarchyService
     public T Create<T>(Func<T> factory, string? path, bool persistent = false) where T : IHierarchyItem
     {
         var root = persistent
-            ? Living(ref _GlobalHierarchyRoot, "GlobalHierarchyRoot", persistent)
-            : Living(ref _SceneHierarchyRoot, "SceneHierarchyRoot", persistent);
+            ? GetOrCreate(ref _GlobalHierarchyRoot, "GlobalHierarchyRoot", persistent)
+            : GetOrCreate(ref _SceneHierarchyRoot, "SceneHierarchyRoot", persistent);
         var folder = root.GetOrCreate(path);
         var item = factory();
         folder.Attach(item);
@@ -22,7 +22,7 @@ public class SceneObjectHierarchyService
     /// <summary>Forgets the scene's root without destroying it, so that the next item gets a new one in the active scene.</summary>
     public void CleanSceneRoot() => _SceneHierarchyRoot = null;
 
-    static HierarchyContainer Living(ref HierarchyContainer? root, string name, bool persistent)
+    static HierarchyContainer GetOrCreate(ref HierarchyContainer? root, string name, bool persistent)
     {
         if (root is not { Destroyed: false })
             root = new HierarchyContainer(name, persistent);

@@ -19,7 +19,7 @@ public sealed class BoxKeys : Component
     public bool IsConfirmed => _Map["Confirm"].WasPressed;
 
     /// <summary>Whether a press is meant for the box, and not for the guns of the battle that it has interrupted.</summary>
-    public bool AcceptsPress() => _Debounce.Accepts();
+    public bool TryAcceptPress() => _Debounce.TryAccept();
 
     protected override void OnCreated() => _Map = App.Input.CreateMap(_Keys, isModal: true);
 

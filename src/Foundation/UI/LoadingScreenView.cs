@@ -32,7 +32,7 @@ public sealed class LoadingScreenView : Widget
     public static SceneObject Build()
     {
         var screen = Ui.Screen("Loading", ScreenOrder.Loading);
-        screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
+        screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().CatchingPointer();
         var sweep = BuildRadar(screen.Box("radar").At(Anchor.Center, 0, 70));
         var back = screen.Box("back").Stretch();
         screen.CoverLogo();

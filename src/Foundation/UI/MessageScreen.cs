@@ -55,7 +55,7 @@ public sealed class MessageScreen : Component
 
     void Choose(Choice choice)
     {
-        if (!_Keys.AcceptsPress())
+        if (!_Keys.TryAcceptPress())
             return;
         Object.Active = false;
         Object.Destroy();

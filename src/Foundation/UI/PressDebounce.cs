@@ -14,7 +14,7 @@ public sealed class PressDebounce(float seconds)
     public void Restart() => _QuietSince = Clock.Current.RealTime;
 
     /// <summary>Returns whether a press counts. A press that does not restarts the waiting time.</summary>
-    public bool Accepts()
+    public bool TryAccept()
     {
         bool isOn = IsOn;
         if (isOn)

@@ -20,7 +20,7 @@ public abstract class CompositionRootContext
 
     void RunTasks(Func<TaskQueue> build, Action? completeCallback, Action<Task, Exception>? failedCallback)
     {
-        Built(build).Run(_ => completeCallback?.Invoke(), Failed, PrepareTaskBeforeRun);
+        CreateQueue(build).Run(_ => completeCallback?.Invoke(), Failed, PrepareTaskBeforeRun);
 
         void Failed(Task task, Exception exception)
         {
@@ -32,7 +32,7 @@ public abstract class CompositionRootContext
     }
 
     /// <summary>An exception while a list is created must end the switch like any other failure.</summary>
-    static TaskQueue Built(Func<TaskQueue> build)
+    static TaskQueue CreateQueue(Func<TaskQueue> build)
     {
         try
         {

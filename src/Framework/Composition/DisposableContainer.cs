@@ -62,10 +62,10 @@ public class DisposableContainer : Container, IDisposable
     private protected override object? GetObject(Registration registration)
     {
         var result = base.GetObject(registration);
-        if (result == registration.Considered)
+        if (result == registration.LastChecked)
             return result;
 
-        registration.Considered = result;
+        registration.LastChecked = result;
         Record(result, registration.Key);
         return result;
     }
@@ -83,6 +83,6 @@ public class DisposableContainer : Container, IDisposable
     {
         _ResolvedObjects = records;
         foreach (var registration in Registrations)
-            registration.Considered = null;
+            registration.LastChecked = null;
     }
 }

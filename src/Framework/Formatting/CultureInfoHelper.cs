@@ -26,7 +26,7 @@ public static class CultureInfoHelper
             "Hugarian" => "hu-HU",
             _ => lang,
         };
-        var dates = (Known(tag) ?? AllCultures().FirstOrDefault(culture => culture.EnglishName == lang))?.DateTimeFormat;
+        var dates = (FindCulture(tag) ?? AllCultures().FirstOrDefault(culture => culture.EnglishName == lang))?.DateTimeFormat;
         return abbreviated ? dates?.GetAbbreviatedMonthName(month) : dates?.GetMonthName(month);
     }
 
@@ -40,7 +40,7 @@ public static class CultureInfoHelper
         var tag = locale.Replace('_', '-');
 
         // Only the first part names the language: "xx-FR" is spoken in France, and is not French.
-        var culture = Known(tag) ?? Known(tag.Split('-', '.', '@', ' ')[0]);
+        var culture = FindCulture(tag) ?? FindCulture(tag.Split('-', '.', '@', ' ')[0]);
         return culture is null ? fallback : LanguageOf(culture) ?? fallback;
     }
 
@@ -49,7 +49,7 @@ public static class CultureInfoHelper
             ? language
             : null;
 
-    static CultureInfo? Known(string tag) =>
+    static CultureInfo? FindCulture(string tag) =>
         tag == "" ? null : AllCultures().FirstOrDefault(culture => culture.Name.Equals(tag, StringComparison.OrdinalIgnoreCase));
 
     static CultureInfo[] AllCultures() => CultureInfo.GetCultures(CultureTypes.AllCultures);

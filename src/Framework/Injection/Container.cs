@@ -108,7 +108,7 @@ public partial class Container
             }
 
             if (level.IsDependent)
-                TellInjected((IDependent)obj);
+                NotifyInjected((IDependent)obj);
         }
     }
 
@@ -172,7 +172,7 @@ public partial class Container
         return this;
     }
 
-    void TellInjected(IDependent dependent)
+    void NotifyInjected(IDependent dependent)
     {
         try
         {

@@ -19,5 +19,5 @@ sealed class Registration(ContainerKey key, IProviderWrapper provider)
     public IProviderWrapper Provider { get; } = provider;
 
     /// <summary>The last object that this container has checked for later release, so that it is not checked again.</summary>
-    public object? Considered { get; set; }
+    public object? LastChecked { get; set; }
 }

@@ -42,13 +42,13 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
     public ISettingsService SetValue<T>(string name, T value)
     {
         ((ReactiveSetting<T>)Find(name)).Value = value;
-        return Written();
+        return SaveChange();
     }
 
     public ISettingsService SetObjValue(string name, object? value)
     {
         ((ISetting)Find(name)).ObjValue = value;
-        return Written();
+        return SaveChange();
     }
 
     public void ApplySettings()
@@ -62,7 +62,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
         var state = new TState();
         foreach (var (field, mark) in _Descriptors)
             field.SetValue(state, ((ISavedSetting)Find(mark.Name)).SavedValue);
-        Complete(state);
+        AddOtherState(state);
         _Storage.SaveData(StateName, state);
     }
 
@@ -73,12 +73,12 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
     protected virtual void Correct(TState state) { }
 
     /// <summary>Adds what is stored besides the settings.</summary>
-    protected virtual void Complete(TState state) { }
+    protected virtual void AddOtherState(TState state) { }
 
     object Find(string name) =>
         _Settings.TryGetValue(name, out var setting) ? setting : throw new KeyNotFoundException($"setting with name {name} not found!");
 
-    SettingsService<TState> Written()
+    SettingsService<TState> SaveChange()
     {
         if (SaveOnAnyValueChanged)
             Save();

@@ -39,7 +39,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
         {
             var task = tasks[0];
             tasks.RemoveAt(0);
-            if (!new Turn(this, task).CompletesAtOnce())
+            if (!new Turn(this, task).TryComplete())
                 return;
         }
 
@@ -59,7 +59,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
         bool _Completed;
         bool _Failed;
 
-        public bool CompletesAtOnce()
+        public bool TryComplete()
         {
             try
             {

@@ -116,7 +116,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
     ];
 
     /// <summary>Leads to the menu through the loading scene, whose steps are given, or straight into the next battle.</summary>
-    protected static Task WayOut(params Task[] onLoadingScene) => Branch(
+    protected static Task ExitTask(params Task[] onLoadingScene) => Branch(
         container => !container.Require<GameStartService>().LoadingGameMap, ToMenuTasks(onLoadingScene), ToNextBattleTask);
 
     static TaskQueue ToMenuTasks(Task[] onLoadingScene) =>

@@ -38,7 +38,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     protected override TaskQueue UnloadTasks =>
     [
         .. Disconnection,
-        WayOut(new SetLoadingScreenTask(), Status(Constants.LoadingStatusKeys.GameUnloadGame)),
+        ExitTask(new SetLoadingScreenTask(), Status(Constants.LoadingStatusKeys.GameUnloadGame)),
 
         // Only now, because the deeds of a player whose ship was lost are counted when the world ends.
         Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
@@ -54,10 +54,10 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static TaskQueue ConnectToGameServerTasks =>
     [
-        Branch(MayReturn, [new AnnounceLastMatchTask(), .. Connection(inLobby: true)], Connection()),
+        Branch(HasKeptMatch, [new AnnounceLastMatchTask(), .. Connection(inLobby: true)], Connection()),
         Branch(
             CanReturn, ConnectToLastGameTasks,
-            [Branch(container => Kept(container).WasCutOff, TellOfLastBattleTasks, []), .. ConnectToNewGameTasks]),
+            [Branch(container => KeptMatchOf(container).WasCutOff, TellOfLastBattleTasks, []), .. ConnectToNewGameTasks]),
     ];
 
     /// <summary>The search may take no time at all, but the player must be able to read why there is one.</summary>
@@ -95,11 +95,11 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
 
-    static KeptMatch Kept(Container container) => new(container.Require<OnlineSession>().Server);
+    static KeptMatch KeptMatchOf(Container container) => new(container.Require<OnlineSession>().Server);
 
-    static bool MayReturn(Container container) => HostIsOnline(container) && Kept(container).RoomName is not null;
+    static bool HasKeptMatch(Container container) => HostIsOnline(container) && KeptMatchOf(container).RoomName is not null;
 
-    static bool CanReturn(Container container) => Kept(container) is { RoomName: { } room, Match: { } match }
+    static bool CanReturn(Container container) => KeptMatchOf(container) is { RoomName: { } room, Match: { } match }
         && container.Require<IGameServer>().RoomExists(room) && HasRulesOf(match) && HasMapOf(match);
 
     /// <summary>The game may have been updated since it was closed, and its weapons would not be those of the other players.</summary>

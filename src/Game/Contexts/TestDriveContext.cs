@@ -29,7 +29,7 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
     protected override TaskQueue UnloadTasks =>
     [
         .. Disconnection,
-        WayOut(),
+        ExitTask(),
     ];
 
     static TaskQueue ConnectToGameServerTasks => [Connection(), ConnectToNewGameTasks];

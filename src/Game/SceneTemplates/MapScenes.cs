@@ -45,7 +45,7 @@ static class MapScenes
 
     static SpawnPointsProvider SpawnPoints(MapLayout map)
     {
-        TeamSpawnPoints Line(int team) => new([.. Enumerable.Range(0, LineLength).Select(index => map.Spawn(team, index))]);
+        TeamSpawnPoints Line(int team) => new([.. Enumerable.Range(0, LineLength).Select(index => map.SpawnPlace(team, index))]);
         return new SpawnPointsProvider
         {
             DefaultSpawnSet = new SpawnSetProvider([.. Enumerable.Range(0, map.Fleets.Count).Select(Line)]),
@@ -59,7 +59,7 @@ static class MapScenes
         var berth = map.Harbours[0].Berth;
         var tested = ItemCatalogue.Shipped.Find(ContainerHolder.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
         float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - LongestAtBerth, 0);
-        var targets = Enumerable.Range(0, map.TestTargets.Count).Select(map.TestSpawn);
+        var targets = Enumerable.Range(0, map.TestTargets.Count).Select(map.TestTargetPlace);
         return new SpawnSetProvider([new([berth.Moved(new Vector2(0, overhang))]), new([.. targets])])
         {
             AvailableGameMode = [GameModeType.TestDriveMode],

@@ -16,8 +16,8 @@ sealed class DamageWatch : IDisposable
 
     public DamageWatch()
     {
-        Log.Written += Hear;
-        _App.Frame += Look;
+        Log.Written += OnLogged;
+        _App.Frame += ShowFault;
         try
         {
             _ = (StyleSheet.Shipped, Icons.Names);
@@ -38,18 +38,18 @@ sealed class DamageWatch : IDisposable
 
     public void Dispose()
     {
-        Log.Written -= Hear;
-        _App.Frame -= Look;
+        Log.Written -= OnLogged;
+        _App.Frame -= ShowFault;
     }
 
     /// <summary>Every error message about a file contains its path.</summary>
-    internal void Hear(LogEntry entry)
+    internal void OnLogged(LogEntry entry)
     {
-        if (entry.Level == LogLevel.Error && entry.Message.Contains(ContentFiles.Shown(""), StringComparison.Ordinal))
+        if (entry.Level == LogLevel.Error && entry.Message.Contains(ContentFiles.DisplayPath(""), StringComparison.Ordinal))
             _Faults.Enqueue(entry.Message);
     }
 
-    void Look()
+    void ShowFault()
     {
         if (!_Faults.TryPeek(out string? fault))
             return;

@@ -13,18 +13,18 @@ static class HeadStart
     public static void Begin()
     {
         NoiseTextures.Prepare();
-        Beside(() => _ = ItemCatalogue.Shipped);
-        Beside(() =>
+        RunInBackground(() => _ = ItemCatalogue.Shipped);
+        RunInBackground(() =>
         {
             FrameTable.Game.ReportUnlisted(EntityTypes.Shipped);
             EntityTypes.WarmUpComponents();
         });
-        Beside(() => _ = MessagePackFormat.Options);
-        Beside(WarmUpLoadingScreen);
+        RunInBackground(() => _ = MessagePackFormat.Options);
+        RunInBackground(WarmUpLoadingScreen);
 
         // The results are discarded. What takes time is setting up the reader and compiling the code, and that is kept.
-        Beside(() => CommandWarmUp.Run(Definitions.Load(ContentFiles.Shipped)));
-        Beside(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
+        RunInBackground(() => CommandWarmUp.Run(Definitions.Load(ContentFiles.Shipped)));
+        RunInBackground(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
     }
 
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
@@ -33,12 +33,12 @@ static class HeadStart
         int fitting = app.Graphics.Quality.Level;
         var gpu = app.Graphics.GpuKind;
         string? ship = app.Preferences.GetString(MenuSpawnService.ShownKey);
-        Beside(() =>
+        RunInBackground(() =>
         {
             float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data, gpu) ?? fitting).EffectDensity;
-            LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
+            LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(RunInBackground);
         });
-        Beside(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
+        RunInBackground(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
     }
 
     static int? StoredLevel(DataFolder data, GpuKind gpu)
@@ -62,7 +62,7 @@ static class HeadStart
         app.Interface.BuildQuads();
     }
 
-    static void Beside(Action work) => new Thread(() =>
+    static void RunInBackground(Action work) => new Thread(() =>
     {
         try
         {

@@ -150,7 +150,7 @@ public sealed class ItemCardView : Widget
 
     static SceneObject Build(ItemCardType type)
     {
-        var card = Ui.Root(type.ToString()).Solid().Add(new ItemCardView { Type = type });
+        var card = Ui.Root(type.ToString()).CatchingPointer().Add(new ItemCardView { Type = type });
         card._Tooltip = card.Add(new Tooltip());
         card._Back = card.Plate(Palette.Ink850, Contour.Card).Stretch();
         card._Selected = card.Plate(Color.Clear, new Contour(Metrics.ButtonCorner + FrameDistance, Cut: Metrics.CardCut + 1))

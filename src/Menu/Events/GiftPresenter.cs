@@ -15,7 +15,7 @@ sealed class GiftPresenter
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     /// <summary>Reports the money among the owned instances to analytics, and returns their templates.</summary>
-    public List<(string ItemId, int Count)> Book(
+    public List<(string ItemId, int Count)> ReportGifts(
         IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
     {
         List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_InventoryService.GetTemplateId(gift.ItemId), gift.Count))];

@@ -110,7 +110,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     void Confirm()
     {
-        if (IsShown && _Debounce.Accepts())
+        if (IsShown && _Debounce.TryAccept())
             Confirmed?.Invoke();
     }
 }

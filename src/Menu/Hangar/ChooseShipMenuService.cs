@@ -86,7 +86,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     protected override void ConnectControls()
     {
         _Panel.EquipButton.Button.Clicked += () => EquipShip(byChooseMenu: true);
-        _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
+        _Panel.UpgradeButton.Clicked += () => ManageShip(slotId: null);
         _Panel.ShopButton.Clicked += GoToShipShop;
         _Panel.AddShip.Setup(GoToShipShop);
         _Panel.Stepped += places => ChooseOwnedShip(_Panel.ShipIds.Around(SelectedShipId!, places), addToHistory: true);
@@ -107,7 +107,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         RefreshWidgets();
     }
 
-    void Manage(string? slotId)
+    void ManageShip(string? slotId)
     {
         if (!IsActive || SelectedShipId is not { } shipId)
             return;
@@ -150,7 +150,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
 
         _Panel.Title.ShowOwned(shipId);
         _ShipInfoPanel.ShipEquipmentsWidget.Setup(
-            _InventoryService.GetTemplateId(shipId), tryShowItem: true, slot => Manage(slot.SlotId));
+            _InventoryService.GetTemplateId(shipId), tryShowItem: true, slot => ManageShip(slot.SlotId));
 
         var info = _ItemInfoPanel.ItemInfoWidget;
         info.ShowConfig.ShowItemBonus = true;

@@ -118,7 +118,7 @@ public sealed partial class MenuSpawnService
         }
 
         // Two choices in one frame must not leave two groups in the slot.
-        Withdraw<SpawnWeaponIntention>(request => request.PawnEntity == ship && request.EquippedSockets.Exists(IsOfSlot));
+        CancelRequests<SpawnWeaponIntention>(request => request.PawnEntity == ship && request.EquippedSockets.Exists(IsOfSlot));
         Hide(ship, _World.GroupOf(ship, slot.Index));
         _World.Create(new SpawnWeaponIntention
         {

@@ -228,9 +228,9 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         _MenuPawnService.UnregisterPawn(gameId);
 
         // The next pawn at this place gets the same id, so no request for the old one may be left.
-        Withdraw<SpawnIntention>(request => request.GameId == gameId);
-        Withdraw<SpawnWeaponIntention>(request => request.PawnGameId == gameId);
-        Withdraw<SpawnAbilityIntention>(request => request.PawnGameId == gameId);
+        CancelRequests<SpawnIntention>(request => request.GameId == gameId);
+        CancelRequests<SpawnWeaponIntention>(request => request.PawnGameId == gameId);
+        CancelRequests<SpawnAbilityIntention>(request => request.PawnGameId == gameId);
 
         var pawn = PawnOf(gameId);
         if (pawn.IsNull)
@@ -241,7 +241,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         _SignalBus.FireSignal(new MenuRemoveShipSignal(pawn, gameId));
     }
 
-    void Withdraw<TRequest>(Predicate<TRequest> which) where TRequest : IComponent =>
+    void CancelRequests<TRequest>(Predicate<TRequest> which) where TRequest : IComponent =>
         _World.GetEntitiesDataRequest<TRequest>().WithCheck(which).GetEntities().ForEach(_World.Destroy);
 
     /// <summary>The null entity until the end of the frame in which the pawn was requested.</summary>

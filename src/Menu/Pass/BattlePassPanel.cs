@@ -111,7 +111,7 @@ public sealed class BattlePassPanel : MenuPanel
         _Ground.PaintSeason(_Seasons.OfMonth(_Pass.CurrentSeasonMonth));
         if (_Pass.HasSeason)
             _SeasonName.Says(_Pass.CurrentSeasonNameKey);
-        _Timer.To(_Pass.SeasonEndTime);
+        _Timer.CountDownTo(_Pass.SeasonEndTime);
         _Gold.RefreshValue(_InventoryService.GetInventoryItemCount(GoldId), atOnce);
         _Badges[BattlePassTab.Rewards].Count = _Pass.ClaimableRewards.Count;
         _Badges[BattlePassTab.Challenges].Count = _Pass.ClaimableChallenges.Count;

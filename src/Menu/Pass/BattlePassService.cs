@@ -119,7 +119,7 @@ public sealed partial class BattlePassService : ILoadableService
 
     /// <summary>The reward as this player would receive it now: a ship that they already have is paid out.</summary>
     public BattlePassRewardDef AsReceived(BattlePassRewardDef reward) =>
-        _InventoryService.WorthOf(reward.ItemId, reward.Count) is [var (itemId, count)] ? reward.Bringing(itemId, count) : reward;
+        _InventoryService.WorthOf(reward.ItemId, reward.Count) is [var (itemId, count)] ? reward.WithItem(itemId, count) : reward;
 
     public bool ClaimBattlePassReward(string rewardId) =>
         SharedLogicCommand.BattlePassModule.TakeReward(rewardId, showItemReceivedWindow: false, autoClaimed: false);

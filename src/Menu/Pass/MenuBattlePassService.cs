@@ -78,7 +78,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing || !_Escape.HardwareEscapeEnable)
             return;
 
-        TakeLeaveOfSeason();
+        AnnounceSeasonEnd();
         if (!Initialized)
             return;
         if (_Pass.SeasonEnd)
@@ -113,10 +113,10 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), isUrgent: true, isWanted: () => true, closed: rewards =>
         {
             _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);
-            TakeLeaveOfSeason();
+            AnnounceSeasonEnd();
         });
 
-    void TakeLeaveOfSeason()
+    void AnnounceSeasonEnd()
     {
         if (_Pass.IsPurchasing || _Farewell is not { } farewell)
             return;

@@ -20,18 +20,18 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
 
     protected override void SubscribeOnSignals()
     {
-        Single<ShipEquippedSignal>(_ => "SelectShip");
-        Single<ShipAlreadyEquippedSignal>(_ => Click);
-        Single<ItemEquippedOnShipSignal>(_ => "ChangeWeapon");
-        Single<UpgradeClickSignal>(signal => signal.Success ? "ClickUpgradeButton" : Click);
-        Single<UpgradeResultWheelAnimationSignal>(signal => TrackOf(signal.Result));
-        Single<SlotSelectedSignal>(_ => Click);
-        Single<SelectShipSound>(_ => Click);
-        Single<ShowSlotInfoSignal>(_ => Click);
-        Single<ItemPurchasedSoundSignal>(_ => "PurchaseItem");
-        Single<StartBattleSoundSignal>(_ => "ToBattleButton");
-        Single<ShopBuyButtonSoundSignal>(_ => "Click03");
-        Single<PlaySoundSignal>(signal => signal.TrackName);
+        PlaySingleOn<ShipEquippedSignal>(_ => "SelectShip");
+        PlaySingleOn<ShipAlreadyEquippedSignal>(_ => Click);
+        PlaySingleOn<ItemEquippedOnShipSignal>(_ => "ChangeWeapon");
+        PlaySingleOn<UpgradeClickSignal>(signal => signal.Success ? "ClickUpgradeButton" : Click);
+        PlaySingleOn<UpgradeResultWheelAnimationSignal>(signal => TrackOf(signal.Result));
+        PlaySingleOn<SlotSelectedSignal>(_ => Click);
+        PlaySingleOn<SelectShipSound>(_ => Click);
+        PlaySingleOn<ShowSlotInfoSignal>(_ => Click);
+        PlaySingleOn<ItemPurchasedSoundSignal>(_ => "PurchaseItem");
+        PlaySingleOn<StartBattleSoundSignal>(_ => "ToBattleButton");
+        PlaySingleOn<ShopBuyButtonSoundSignal>(_ => "Click03");
+        PlaySingleOn<PlaySoundSignal>(signal => signal.TrackName);
 
         foreach (var state in _UIService.States.OfType<ICoveringUIState>().Select(state => state.GetType()))
         {
@@ -59,7 +59,7 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
         _ => "",
     };
 
-    void Single<TSignal>(Func<TSignal, string> track) => Play(track, single: true);
+    void PlaySingleOn<TSignal>(Func<TSignal, string> track) => PlayOn(track, single: true);
 
     void OnWindowOpened(string id, Type windowType)
     {

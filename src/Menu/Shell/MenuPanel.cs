@@ -91,7 +91,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     protected static RectTransform Lock(IElement body)
     {
         const int OverTabBar = 40;
-        var sheet = body.Box("lock").Stretch().Solid().Shown(false);
+        var sheet = body.Box("lock").Stretch().CatchingPointer().Shown(false);
         sheet.Add(new Canvas { Order = OverTabBar });
         return sheet;
     }

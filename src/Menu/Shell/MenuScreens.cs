@@ -12,7 +12,7 @@ public sealed class MenuScreens : Widget, ISceneSetting
         var behind = Ui.Screen("PortBackdrop", parent: parent);
         behind.EdgeShade(Anchor.Top, 220, 0.7f);
         behind.EdgeShade(Anchor.Bottom, 260, 0.9f);
-        var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().Solid();
+        var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().CatchingPointer();
 
         var canvas = Ui.Screen("Port", order: 1, parent);
         canvas.Add(this);

@@ -34,7 +34,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _Glow = _Back.Plate(Color.Clear).Stretch(new Insets(0, 0, 0, 60)).With(glow => glow.Blend = Blend.Glow);
         _Picture = _Icons.Picture(_Back).Grow();
         _Amount = _Back.Label("", TextStyle.Figure(28)).Aligned(TextAlign.Center);
-        _Back.ClickLight(Contour.Card, ClickButton);
+        _Back.MakeClickable(Contour.Card, ClickButton);
         _Buy = _Back.PriceButton(ClickButton);
         _ReturnPlace = _Back.Row(along: Align.Center).Sized(0, ButtonHeight);
         _Return = new Countdown(_ReturnPlace);
@@ -77,7 +77,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _Group.Alpha = available ? 1 : SoldOutOpacity;
         _Buy.Shown(available);
         _ReturnPlace.Shown(!available);
-        _Return.To(_Shop.NextRotation);
+        _Return.CountDownTo(_Shop.NextRotation);
     }
 
     void ClickButton() => _OnClickCallback?.Invoke();

@@ -53,7 +53,7 @@ public sealed class ItemShopPanel : MenuPanel
     protected override void Build(RectTransform body)
     {
         var page = body.Row(24, across: Align.Stretch).Stretch(BetweenBars);
-        var left = page.Column(8).Sharing();
+        var left = page.Column(8).ShareWidth();
         var filterRow = left.Row(12, new Insets(8, 0));
         filterRow.Icon("filter", 22, Palette.TextMid);
         filterRow.Label("", TextStyle.Row, Palette.TextMid).Says(MenuStringKeys.EquipmentItemFilter);

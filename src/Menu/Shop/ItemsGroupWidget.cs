@@ -14,7 +14,7 @@ public sealed class ItemsGroupWidget : Widget
         var heading = this.Row(10).Sized(0, HeadingHeight);
         _Icon = heading.Icon("armory", 26, Palette.TextMid);
         _Header = heading.Label("", TextStyle.PanelTitle);
-        heading.Divider().Sharing();
+        heading.Divider().ShareWidth();
         ItemsRoot = this.Box("cards").AsGrid(cellSize, spacing);
     }
 

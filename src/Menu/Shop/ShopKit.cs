@@ -4,7 +4,7 @@ namespace Zeph.Shop;
 static class ShopKit
 {
     /// <summary>Makes a whole card clickable, except for what is added to it later. Keys skip this button for the card's own one.</summary>
-    public static Button ClickLight(this IElement card, Contour contour, Action clicked)
+    public static Button MakeClickable(this IElement card, Contour contour, Action clicked)
     {
         var light = card.Plate(Color.Clear, contour).Stretch().Named("light");
         var button = light.Add(new Button { Navigable = false });
@@ -18,7 +18,7 @@ static class ShopKit
     }
 
     /// <summary>Gives an element a share of its row's width, whatever it holds.</summary>
-    public static T Sharing<T>(this T element, float share = 1) where T : IElement
+    public static T ShareWidth<T>(this T element, float share = 1) where T : IElement
     {
         var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();
         layout.PreferredWidth = 0;

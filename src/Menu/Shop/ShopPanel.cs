@@ -107,7 +107,7 @@ public sealed class ShopPanel : MenuPanel
     void BuildDaily(RectTransform section)
     {
         var heading = Heading(section, "Shop/Daily");
-        _RotationTimer = new Countdown(heading).Solid().WithHint("Shop/Daily/Timer");
+        _RotationTimer = new Countdown(heading).CatchingPointer().WithHint("Shop/Daily/Timer");
         heading.Spacer();
         RotateButton = heading.Button("", _Shop.BuyRotation, icon: "reload", height: 46).Says("Shop/Rotate").WithHint("Shop/Rotate/Hint");
         _RotatePrice = RotateButton.PriceLabel(18);
@@ -144,14 +144,14 @@ public sealed class ShopPanel : MenuPanel
 
     void InitDaily()
     {
-        _RotationTimer.To(_RotatableShopService.NextRotation);
+        _RotationTimer.CountDownTo(_RotatableShopService.NextRotation);
         var rotation = _RotatableShopService.PurchasedRotationShopId?.ShopDef;
         RotateButton.Shown(rotation is not null);
         if (rotation is not null)
             _RotatePrice.Setup(rotation.PriceItemId, rotation.PriceItemCount);
 
         _DailySlots.ShowEach(
-            _ShopService.RotatableDescriptors, () => new RotatableShopItemWidget(_Daily).Sharing(),
+            _ShopService.RotatableDescriptors, () => new RotatableShopItemWidget(_Daily).ShareWidth(),
             (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.Descriptor)));
     }
 
@@ -161,7 +161,7 @@ public sealed class ShopPanel : MenuPanel
         foreach (var row in _PackRows)
         {
             row.Cards.ShowEach(
-                packs[row.CurrencyId].ToList(), () => new CurrencyShopItemWidget(row.Place).Sharing(),
+                packs[row.CurrencyId].ToList(), () => new CurrencyShopItemWidget(row.Place).ShareWidth(),
                 (card, pack) => card.Setup(pack, () => _Shop.BuyPack(pack, row.Category)));
         }
     }

@@ -126,7 +126,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>Whether the item is sold, this player may own it, and they would not get it anyway.</summary>
     public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
-        && !_ZephShopModule.ComesAnyway(itemTypeId);
+        && !_ZephShopModule.MayComeFree(itemTypeId);
 
     /// <inheritdoc cref="ZephShopModule.StillGives"/>
     public bool StillGives(string itemTypeId) => _ZephShopModule.StillGives(itemTypeId);
@@ -285,7 +285,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     {
         var ships = items.Select(item => item.ItemId).Where(IsOwnedShip).ToList();
         if (ships is [var firstShip, ..])
-            TakeCommandOf(firstShip);
+            EquipBoughtShip(firstShip);
         _SignalBus.FireSignal(new ShopItemPurchasedSignal(packId, items));
         foreach (var (itemId, _) in items.Where(item => _InventoryService.GetItemCount(item.ItemId) > 0))
             _SignalBus.FireSignal(new ItemBoughtInShopSignal(_InventoryService.GetTemplateId(itemId)));
@@ -295,7 +295,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     bool IsOwnedShip(string itemId) =>
         _InventoryService.GetItemCount(itemId) > 0 && _ShipService.CheckCompatability(_InventoryService.GetTemplateId(itemId));
 
-    void TakeCommandOf(string shipId)
+    void EquipBoughtShip(string shipId)
     {
         string template = _InventoryService.GetTemplateId(shipId);
         int rank = (int)_RankService.GetRank(template, tryFromItem: true);

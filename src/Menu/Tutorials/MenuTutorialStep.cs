@@ -89,7 +89,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
             if (control is not null)
             {
                 litFor += seconds;
-                Keep(cue, target!, control, litFor);
+                UpdateLit(cue, target!, control, litFor);
             }
 
             yield return Wait.NextFrame;
@@ -129,7 +129,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
         _Highlighter.HighlightElement(target);
     }
 
-    void Keep(Cue cue, IElement target, Selectable control, float litFor)
+    void UpdateLit(Cue cue, IElement target, Selectable control, float litFor)
     {
         // A highlighted control is not clipped by its list, so the list must stay where the target is in view.
         control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target.RectTransform, atOnce: true);

@@ -35,7 +35,7 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Until disposed, builds things that sway in the wind: each corner stores its height above the frame's origin.</summary>
-    public Scope Rooted()
+    public Scope Swaying()
     {
         var scope = Present;
         _Root = _Frame.Translation.Y;

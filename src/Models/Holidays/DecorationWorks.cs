@@ -13,19 +13,19 @@ sealed class DecorationWorks(HarbourDecoration decoration)
 
     static Vector3 Up => Vector3.UnitY;
 
-    public Geometry Ashore()
+    public Geometry BuildHarbour()
     {
         _Mesh.BothSides(() =>
         {
-            Line(_Wall);
+            HangGarlands(_Wall);
             using var place = _Mesh.At(_Wall[1] - new Vector3(0.6f, 0, 0.6f));
             Landmark();
         });
-        Line(_Quay);
+        HangGarlands(_Quay);
         return _Mesh.Build();
     }
 
-    public Geometry Afloat(int number)
+    public Geometry BuildFloat(int number)
     {
         switch (decoration.Floats)
         {
@@ -53,7 +53,7 @@ sealed class DecorationWorks(HarbourDecoration decoration)
         return _Mesh.Build();
     }
 
-    public Geometry Aloft(int number)
+    public Geometry BuildFlier(int number)
     {
         if (decoration.Fliers == Flier.Balloons)
         {
@@ -89,7 +89,7 @@ sealed class DecorationWorks(HarbourDecoration decoration)
 
     Finish Glowing(int number, float strength = 1) => new(Color(number) * strength, Surface.Lamp);
 
-    void Line(ReadOnlySpan<Vector3> corners)
+    void HangGarlands(ReadOnlySpan<Vector3> corners)
     {
         if (decoration.Garlands == Garland.None)
             return;
@@ -102,14 +102,14 @@ sealed class DecorationWorks(HarbourDecoration decoration)
             {
                 Vector3 from = corners[i] + way * pole / poles, to = from + way / poles;
                 _Mesh.Post(Finish.White, from, PoleHeight + 0.2f, 0.05f, sides: 6);
-                Span(from + Up * PoleHeight, to + Up * PoleHeight, ref piece);
+                HangBetween(from + Up * PoleHeight, to + Up * PoleHeight, ref piece);
             }
         }
 
         _Mesh.Post(Finish.White, corners[^1], PoleHeight + 0.2f, 0.05f, sides: 6);
     }
 
-    void Span(Vector3 from, Vector3 to, ref int piece)
+    void HangBetween(Vector3 from, Vector3 to, ref int piece)
     {
         int pieces = Maths.CeilToInt(Vector3.Distance(from, to) / PieceGap);
         var last = from;

@@ -13,13 +13,13 @@ public static class HarbourDecorations
         var root = new SceneObject("Decoration", parent);
         var quay = map.Harbours[0].Quay;
         root.Transform.SetPose(quay.Position, quay.Rotation);
-        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).Ashore()), IsScenery = true });
+        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).BuildHarbour()), IsScenery = true });
 
         var dice = new SeededRandom(TextHash.Of(map.AssetName));
         if (decoration.Floats != Float.None)
         {
             // They lie between the breakwaters and the route of passing ships.
-            var models = Shared(number => new DecorationWorks(decoration).Afloat(number));
+            var models = Shared(number => new DecorationWorks(decoration).BuildFloat(number));
             for (int i = 0; i < Floats; i++)
             {
                 var place = quay.Moved(new Vector2((i - Floats / 2f) * 6 + dice.Range(-2f, 2f), dice.Range(76f, 89f)));
@@ -30,7 +30,7 @@ public static class HarbourDecorations
 
         if (decoration.Fliers != Flier.None)
         {
-            var models = Shared(number => new DecorationWorks(decoration).Aloft(number));
+            var models = Shared(number => new DecorationWorks(decoration).BuildFlier(number));
             for (int i = 0; i < Fliers; i++)
             {
                 var place = new Vector3((i - Fliers / 2f) * 17 + dice.Range(-4f, 4f), dice.Range(13f, 27f), dice.Range(20f, 60f));

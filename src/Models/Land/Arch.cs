@@ -31,5 +31,5 @@ public sealed record Arch(Vector2 Place, float Heading, float Span, float Height
         return mesh.Build();
     }
 
-    float Bump(float x, float y) => Relief.Signed(new Vector2(x, y), 3, Seed);
+    float Bump(float x, float y) => Relief.SignedNoise(new Vector2(x, y), 3, Seed);
 }

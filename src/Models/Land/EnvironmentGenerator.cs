@@ -43,7 +43,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     {
         foreach (var layer in terrain.Map.Layers.Where(layer => layer.Enabled))
             Grow(layer, share);
-        foreach (var scatter in terrain.Map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => !prop.IsBuilt())))
+        foreach (var scatter in terrain.Map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => !prop.IsManMade())))
         {
             if (terrain.IslandAt(scatter.Path.Place) == island)
                 Scatter(scatter);
@@ -62,7 +62,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             var astray = new Vector2(_Random.NextFloat(), _Random.NextFloat()) * layer.PositionDistortion;
             var offset = (new Vector2(i % side, i / side) + astray) * spacing - new Vector2(reach);
             float height = grid.HeightAt(offset);
-            if (height > -terrain.Map.Depth && _Random.Chance(Share(layer.LayerMask, offset, height)))
+            if (height > -terrain.Map.Depth && _Random.Chance(ChanceAt(layer.LayerMask, offset, height)))
                 places.Add(offset.AtHeight(height));
         }
 
@@ -75,7 +75,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
                 * (layer.LayerMask == GroundMask.Woods ? TreeSize * Growth(place) : 1) * SizeAt(island.Place + place.XZ());
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
-            Put(item.SceneObject, Rotations.Matrix(IslandGround.Seen(island, grid, place), upright, new Vector3(size)));
+            Put(item.SceneObject, Rotations.Matrix(IslandGround.Eroded(island, grid, place), upright, new Vector3(size)));
         }
     }
 
@@ -97,7 +97,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     {
         var scatter = new ObjectScatter.ObjectScatter(setup, terrain.Cast);
         scatter.Refresh();
-        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsBuilt() == false))
+        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsManMade() == false))
             Put(point.Prefab!.Value, Rotations.Matrix(point.WorldPosition - island.Place.AtHeight(0), point.Rotation, point.Scale));
     }
 
@@ -110,7 +110,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     /// <summary>Trees are small at a wood's edge, in the wind of the beach and on steep ground, and tall in its middle.</summary>
     float Growth(Vector3 place)
     {
-        float sheltered = terrain.Forest(island, island.Place + place.XZ(), place.Y) * Maths.Clamp01(0.4f + place.Y * 0.2f);
+        float sheltered = terrain.ForestAt(island, island.Place + place.XZ(), place.Y) * Maths.Clamp01(0.4f + place.Y * 0.2f);
         return Maths.Lerp(0.6f, 1.3f, sheltered * Maths.Clamp01(1.3f - grid.SlopeAt(place.XZ())));
     }
 
@@ -125,7 +125,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     }
 
     /// <summary>The chance that a place of the island belongs to a mask.</summary>
-    float Share(GroundMask mask, Vector2 offset, float height)
+    float ChanceAt(GroundMask mask, Vector2 offset, float height)
     {
         bool isPossible = mask switch
         {
@@ -146,8 +146,8 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         float slope = grid.SlopeAt(offset);
         return mask switch
         {
-            GroundMask.Woods => slope < 1 ? terrain.Forest(island, place, height) : 0,
-            GroundMask.Meadow => slope < 0.6f ? (1 - terrain.Forest(island, place, height)) * Thicket(place) : 0,
+            GroundMask.Woods => slope < 1 ? terrain.ForestAt(island, place, height) : 0,
+            GroundMask.Meadow => slope < 0.6f ? (1 - terrain.ForestAt(island, place, height)) * Thicket(place) : 0,
             GroundMask.RockyShore => slope < SteepestRest ? 1 : 0,
             GroundMask.Scree => slope < SteepestRest && IsBelowWall(offset, height) ? 1 : 0,
             _ => slope is > 0.9f and < 3.5f ? 1 : 0,
@@ -155,7 +155,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     }
 
     /// <summary>On open ground, too, bushes and lone trees grow in groups with wide glades between them.</summary>
-    static float Thicket(Vector2 place) => Maths.SmoothStep(0.05f, 0.3f, Relief.Signed(place * 0.11f, 2, 78));
+    static float Thicket(Vector2 place) => Maths.SmoothStep(0.05f, 0.3f, Relief.SignedNoise(place * 0.11f, 2, 78));
 
     bool IsBelowWall(Vector2 offset, float height)
     {

@@ -71,7 +71,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             _Mesh.Post(Finish.Steel, lamp.WithY(Level), 0.7f, 0.36f);
 
         Town();
-        _Mesh.BothSides(Mole);
+        _Mesh.BothSides(Breakwater);
         Buildings.Lighthouse(_Mesh, _Breakwater[^1].AtHeight(WallHeight), LighthouseHeight, Finish.Red, Finish.WarmLamp);
         Buildings.Lighthouse(_Mesh, (_Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f,
             new Finish(new Vector3(0.02f, 0.2f, 0.07f)), Finish.GreenLamp);
@@ -185,7 +185,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         _Mesh.Lathe(new Finish(new Vector3(0.1f, 0.22f, 0.18f)), tower.Top, Up, 4, new(0, 0.7f), new(1.3f, 0));
     }
 
-    void Mole()
+    void Breakwater()
     {
         float depth = terrain.Map.Depth;
         for (int i = 0; i + 1 < _Breakwater.Length; i++)

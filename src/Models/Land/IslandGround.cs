@@ -23,7 +23,7 @@ static class IslandGround
             var normal = Vector3.Normalize(new Vector3(grid[x - 1, z] - grid[x + 1, z], 2 * grid.Cell, grid[x, z - 1] - grid[x, z + 1]));
             cuts[i] = Cut(island, grid, grid.Offset(x, z).AtHeight(height), normal);
             float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f - 0.4f * cuts[i], 0.3f, 1);
-            var shading = new Vector3(openness, terrain.Forest(island, island.Place + grid.Offset(x, z), height), 0);
+            var shading = new Vector3(openness, terrain.ForestAt(island, island.Place + grid.Offset(x, z), height), 0);
             var place = grid.Offset(x, z).AtHeight(height) - normal * DeepestCut * cuts[i];
             corners[i] = new Corner(place, normal, new Finish(shading));
         }
@@ -42,7 +42,7 @@ static class IslandGround
     }
 
     /// <summary>Where a point of the grid's ground is drawn, after erosion.</summary>
-    public static Vector3 Seen(Island island, HeightGrid grid, Vector3 offset) =>
+    public static Vector3 Eroded(Island island, HeightGrid grid, Vector3 offset) =>
         offset - grid.NormalAt(offset.XZ()) * DeepestCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
 
     /// <summary>
@@ -59,8 +59,8 @@ static class IslandGround
         // Thin ridges would be cut through.
         float behind = grid.HeightAt(offset.XZ() - normal.XZ().Normalized() * 2 * DeepestCut) - offset.Y;
         var place = island.Place + offset.XZ();
-        float gully = 1 - MathF.Abs(Relief.Signed(place * 0.13f, 2, 91)) * 5;
-        float block = Relief.Signed(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
+        float gully = 1 - MathF.Abs(Relief.SignedNoise(place * 0.13f, 2, 91)) * 5;
+        float block = Relief.SignedNoise(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
         float sturdy = Maths.SmoothStep(0, 3, behind) * MathF.Min(1, island.Radius / SturdyRadius);
         float cut = (wall * sturdy + reef) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
 

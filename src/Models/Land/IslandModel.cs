@@ -27,7 +27,7 @@ public sealed class IslandModel
         Ground = Model.MeshOf(corners, near, []);
         FarGround = Model.MeshOf(corners, far, []);
         GroundPatches = MeshPatch.Divide(Ground);
-        float share = MathF.Pow(density, 1.5f) * Nearness(terrain.Map, island);
+        float share = MathF.Pow(density, 1.5f) * PlantShare(terrain.Map, island);
         Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(share));
         PlantPatches = MeshPatch.Divide(Plants.Near);
         Ice = terrain.Map.IceEdge?.Bake(terrain, island);
@@ -47,7 +47,7 @@ public sealed class IslandModel
     /// The share of its plants that an island needs. No ship comes near an island beyond the border, and on a distant coast woods are just
     /// a colour.
     /// </summary>
-    static float Nearness(MapLayout map, Island island)
+    static float PlantShare(MapLayout map, Island island)
     {
         const float FarCoast = 200;
         float beyondBorder = MathF.Max(MathF.Abs(island.Place.X), MathF.Abs(island.Place.Y)) - map.Size / 2;

@@ -50,16 +50,20 @@ public sealed class IslandView : Component
             Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice, MaxDetailDistances = TreeDistances });
         bool isDredged = Terrain.Map.Harbours.Any(harbour => Vector2.Distance(harbour.Place, Island.Place) < Terrain.Reach(Island));
         float drift = isDredged ? BankDrift : 0;
-        Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => Bank(model.Heights, new Vector2(x, z), drift) });
+        Object.Add(new Shallows
+        {
+            Radius = Terrain.Reach(Island),
+            Height = (x, z) => ShownHeight(model.Heights, new Vector2(x, z), drift),
+        });
     }
 
     /// <summary>The depth as the water's colour shows it.</summary>
-    static float Bank(HeightGrid heights, Vector2 place, float drift)
+    static float ShownHeight(HeightGrid heights, Vector2 place, float drift)
     {
         const float Scale = 0.055f, Shore = 1.2f;
         if (drift == 0)
             return heights.HeightAt(place);
-        var way = new Vector2(Relief.Signed(place * Scale, 2, 51), Relief.Signed(place * Scale, 2, 52));
+        var way = new Vector2(Relief.SignedNoise(place * Scale, 2, 51), Relief.SignedNoise(place * Scale, 2, 52));
         return heights.HeightAt(place + way * drift * Maths.Clamp01(-heights.HeightAt(place) / Shore));
     }
 }

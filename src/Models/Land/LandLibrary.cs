@@ -50,7 +50,7 @@ public static class LandLibrary
         scatter.Refresh();
         var mesh = new MeshBuilder();
         var random = new SeededRandom(setup.Seed);
-        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsBuilt() == true))
+        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsManMade() == true))
         {
             using var standing = mesh.In(Rotations.Matrix(point.WorldPosition - setup.Path.Place.AtHeight(0), point.Rotation, point.Scale));
             Buildings.Build(point.Prefab!.Value, mesh, ref random, map.Buildings);

@@ -36,7 +36,7 @@ public static class LandObjects
         foreach (var thing in map.Floats)
             thing.Build(land, withBodies);
 
-        foreach (var village in map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => prop.IsBuilt())))
+        foreach (var village in map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => prop.IsManMade())))
         {
             var host = Place("Village", land, new MapPlace(village.Path.Place));
             host.Add(new ModelView { Source = () => LandLibrary.Of(map, village), IsScenery = true });

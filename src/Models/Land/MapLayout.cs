@@ -83,7 +83,7 @@ public sealed class MapLayout : DataAsset
     }
 
     /// <summary>Where a team's ship starts: the first in the middle of the line, the others to either side and a little behind.</summary>
-    public MapPlace Spawn(int team, int index)
+    public MapPlace SpawnPlace(int team, int index)
     {
         if (index == 1 && team < Reinforcements.Count)
             return Reinforcements[team];
@@ -92,7 +92,7 @@ public sealed class MapLayout : DataAsset
     }
 
     /// <summary>Where a target of a test drive lies on the map.</summary>
-    public MapPlace TestSpawn(int index)
+    public MapPlace TestTargetPlace(int index)
     {
         var berth = Harbours[0].Berth;
         var target = TestTargets[index];
@@ -110,7 +110,7 @@ public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
     public MapPlace Moved(Vector2 offset) => this with { Place = Place + Turned(offset, Heading) };
 
     /// <summary>A point of the map in metres to the right and ahead of this place.</summary>
-    public Vector2 Seen(Vector2 point) => Turned(point - Place, -Heading);
+    public Vector2 ToLocal(Vector2 point) => Turned(point - Place, -Heading);
 
     static Vector2 Turned(Vector2 offset, float degrees)
     {

@@ -9,5 +9,5 @@ public enum Prop
 
 public static class Props
 {
-    public static bool IsBuilt(this Prop prop) => prop >= Prop.House;
+    public static bool IsManMade(this Prop prop) => prop >= Prop.House;
 }

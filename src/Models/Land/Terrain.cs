@@ -32,20 +32,20 @@ public sealed class Terrain(MapLayout map)
     {
         if (Vector2.Distance(place, island.Place) >= Reach(island))
             return -map.Depth;
-        float height = Wild(island, place);
+        float height = NaturalHeight(island, place);
         for (int i = 0; i < map.Harbours.Count; i++)
-            height = WithHarbour(height, map.Harbours[i].Quay.Seen(place));
+            height = WithHarbour(height, map.Harbours[i].Quay.ToLocal(place));
         for (int i = 0; i < map.LandingZones.Count; i++)
             height = WithLandingZone(height, map.LandingZones[i], place);
         return height;
     }
 
     /// <summary>From 0 to 1: where woods grow. Trees stand there, and the ground under them is dark.</summary>
-    public float Forest(Island island, Vector2 place, float height)
+    public float ForestAt(Island island, Vector2 place, float height)
     {
         if (height < 0.6f || IsCleared(place))
             return 0;
-        float patches = Maths.Clamp01((Relief.Signed(place * 0.05f, 4, 77) + map.Ground.Woodland - 0.4f) * 7);
+        float patches = Maths.Clamp01((Relief.SignedNoise(place * 0.05f, 4, 77) + map.Ground.Woodland - 0.4f) * 7);
         float treeLine = MathF.Max(4, island.Height * map.Ground.TreeLine);
         return patches * Maths.Clamp01((height - 0.6f) / 0.5f) * Maths.Clamp01((treeLine - height) / 2);
     }
@@ -55,7 +55,7 @@ public sealed class Terrain(MapLayout map)
     {
         for (int i = 0; i < map.Harbours.Count; i++)
         {
-            if (OutsideTown(map.Harbours[i].Quay.Seen(place)) < 1)
+            if (OutsideTown(map.Harbours[i].Quay.ToLocal(place)) < 1)
                 return true;
         }
 
@@ -75,7 +75,7 @@ public sealed class Terrain(MapLayout map)
         const int Halvings = 6;
         var way = to - from;
         bool isUpright = way.XZ() == Vector2.Zero;
-        float end = SeaIn(from, to, layers) ?? 1, before = 0;
+        float end = SeaEntry(from, to, layers) ?? 1, before = 0;
         int steps = isUpright ? 1 : Maths.CeilToInt(way.Length() * end / Step);
         for (int i = 1; i <= steps && (layers & (GroundLayers.Ground | GroundLayers.Cleared)) != 0; i++)
         {
@@ -114,13 +114,13 @@ public sealed class Terrain(MapLayout map)
     public Island IslandAt(Vector2 place) => map.Islands.MaxBy(island => HeightOf(island, place))!;
 
     /// <summary>Where a line enters the water, as a share of its length.</summary>
-    static float? SeaIn(Vector3 from, Vector3 to, GroundLayers layers) =>
+    static float? SeaEntry(Vector3 from, Vector3 to, GroundLayers layers) =>
         (layers & GroundLayers.Ocean) != 0 && from.Y > 0 && to.Y < 0 ? from.Y / (from.Y - to.Y) : null;
 
-    float Wild(Island island, Vector2 place)
+    float NaturalHeight(Island island, Vector2 place)
     {
-        Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + Relief.Origin(island);
-        float warp = Relief.Signed(at, 4, island.Seed);
+        Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + Relief.NoiseOrigin(island);
+        float warp = Relief.SignedNoise(at, 4, island.Seed);
         float inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
         if (inland <= 0)
             return SeaBed(-inland * island.Radius);
@@ -146,7 +146,7 @@ public sealed class Terrain(MapLayout map)
             return height;
         var corner = new Vector2(MathF.Abs(seen.X) - Harbour.HalfWidth, -seen.Y) + new Vector2(Rounding);
         float inland = Vector2.Max(corner, Vector2.Zero).Length() + MathF.Min(0, MathF.Max(corner.X, corner.Y)) - Rounding;
-        inland += 5 * Relief.Signed(seen * 0.09f, 2, 31);
+        inland += 5 * Relief.SignedNoise(seen * 0.09f, 2, 31);
         height = MathF.Min(height, inland < 0 ? SeaBed(-inland) : 0.12f * inland + 0.016f * inland * inland);
 
         // The town lies in a valley: the hills keep their shape but rise slowly behind it.
@@ -165,7 +165,7 @@ public sealed class Terrain(MapLayout map)
     {
         if (!IsNear(zone, place))
             return height;
-        float seaward = zone.Site.Seen(place).Y, level = LandingZone.HeightAt(seaward), outside = zone.DistanceTo(place);
+        float seaward = zone.Site.ToLocal(place).Y, level = LandingZone.HeightAt(seaward), outside = zone.DistanceTo(place);
         float share = height > level
             ? 1 - Maths.SmoothStep(0, LandingZoneVerge, outside)
             : 1 - Maths.SmoothStep(0, LandingZoneVerge / 3, outside);

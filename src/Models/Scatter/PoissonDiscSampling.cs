@@ -11,13 +11,13 @@ public static class PoissonDiscSampling
     public readonly record struct PointSamplingGridPoint(Vector2 Point, (int X, int Y) Index);
 
     public static PointsSamplingData GeneratePoints(float radius, Vector2 region, int tries, ref SeededRandom random) =>
-        Walk(radius, region, [], tries, ref random);
+        Sample(radius, region, [], tries, ref random);
 
     /// <summary>Samples again, and leaves the cells of earlier points empty.</summary>
     [UnusedByGame]
     public static List<Vector2> RegeneratePoints(
         float radius, Vector2 region, IReadOnlyList<PointSamplingGridPoint> avoided, int tries, ref SeededRandom random) =>
-        Walk(radius, region, [.. avoided.Select(point => point.Index)], tries, ref random).Points;
+        Sample(radius, region, [.. avoided.Select(point => point.Index)], tries, ref random).Points;
 
     public static bool IsValid(Vector2 candidate, Vector2 region, float cell, float radius, IReadOnlyList<Vector2> points, int[,] grid)
     {
@@ -36,7 +36,7 @@ public static class PoissonDiscSampling
         return true;
     }
 
-    static PointsSamplingData Walk(float radius, Vector2 region, HashSet<(int, int)> avoided, int tries, ref SeededRandom random)
+    static PointsSamplingData Sample(float radius, Vector2 region, HashSet<(int, int)> avoided, int tries, ref SeededRandom random)
     {
         float cell = radius / MathF.Sqrt(2);
         var data = new PointsSamplingData(new int[Maths.CeilToInt(region.X / cell), Maths.CeilToInt(region.Y / cell)], [], []);

@@ -37,7 +37,7 @@ public sealed class HullOutline(ShipShape shape)
             return 0;
         float station = Math.Clamp((z + HalfLength) / (stem + HalfLength), 0, 1);
         if (shape.Style == ShipStyle.Hovercraft)
-            return shape.Beam / 2 * Cushion(station);
+            return shape.Beam / 2 * CushionPlan(station);
 
         float water = Plan(station, _Bow.Entry, _Bow.Fullness, 0) * (shape.Bow == BowForm.Inverted ? 1 : 0.93f);
         if (y < 0)
@@ -124,7 +124,7 @@ public sealed class HullOutline(ShipShape shape)
         return (1 - 0.24f * intoRun * intoRun) * MathF.Sqrt(1 - 0.98f * intoCurve * intoCurve);
     }
 
-    static float Cushion(float station)
+    static float CushionPlan(float station)
     {
         float intoBow = MathF.Max(0, station - 0.84f) / 0.16f, intoStern = MathF.Max(0, 0.06f - station) / 0.06f;
         return 1 - 0.5f * (1 - MathF.Sqrt(MathF.Max(0, 1 - intoBow * intoBow)))

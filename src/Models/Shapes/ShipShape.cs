@@ -43,7 +43,7 @@ public sealed record ShipLook
     public int Pennant { get; init; } = 1;
     public IReadOnlyList<ShipBlock> Blocks { get; init; } = [];
 
-    public ShipShape On(ShipHull hull, IReadOnlyList<ShipMount> mounts) => new()
+    public ShipShape ToShape(ShipHull hull, IReadOnlyList<ShipMount> mounts) => new()
     {
         Style = hull.Style,
         Length = hull.Length,

@@ -13,7 +13,7 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         Rudder(1);
         Rudder(-1);
         float numberAt = Along(0.5f) - 2.6f * Shape.Freeboard - 0.4f, height = MathF.Min(0.55f, Shape.Freeboard * 0.4f);
-        Pennant(numberAt, Outline.DeckHeight(numberAt) * 0.56f, height);
+        HullNumber(numberAt, Outline.DeckHeight(numberAt) * 0.56f, height);
         if (Shape.Stern == SternForm.Dock)
             SternGate();
         if (Shape.Stern == SternForm.Round)

@@ -10,9 +10,9 @@ sealed class Masts(Shipyard yard) : ShipSection(yard)
         foreach (var mast in BodiesOf(BlockKind.MastTower))
             PlatedTower(mast);
         foreach (var mast in BodiesOf(BlockKind.MastPyramid))
-            Closed(mast, hasDome: true);
+            ClosedMast(mast, hasDome: true);
         foreach (var mast in BodiesOf(BlockKind.MastCone))
-            Closed(mast, hasDome: false);
+            ClosedMast(mast, hasDome: false);
     }
 
     void Lattice(Prism box)
@@ -68,7 +68,7 @@ sealed class Masts(Shipyard yard) : ShipSection(yard)
         Topmast(body.Top - Ahead * (body.TopSize.Y / 2 + 0.12f), box.Size.Y - body.Size.Y + 0.35f, body.Foot - Ahead * body.Size.Z / 2);
     }
 
-    void Closed(Prism box, bool hasDome)
+    void ClosedMast(Prism box, bool hasDome)
     {
         var body = box with { Size = box.Size with { Y = box.Size.Y * 0.78f } };
         Mesh.Block(Paint.Wall, body, Paint.Deck);

@@ -29,7 +29,7 @@ abstract class ShipSection(Shipyard yard)
     protected Vector3 OnDeck(float x, float z) => new(x, Layout.DeckAt(z), z);
 
     /// <summary>The ship's number on both sides of the hull.</summary>
-    protected void Pennant(float z, float y, float height)
+    protected void HullNumber(float z, float y, float height)
     {
         using var detail = Mesh.Detail();
         foreach (int side in (int[])[1, -1])

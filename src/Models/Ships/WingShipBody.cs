@@ -7,11 +7,11 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     {
         Mesh.Loft(Paint.Hull, TubeHull.Rows(Layout, 32, 24));
         Mesh.BothSides(SprayRail);
-        Sleeve(Paint.Dark.Shade(0.5f), 0.43f, 0.5f);
-        Sleeve(Paint.Accent, -0.325f, -0.305f);
+        PaintBand(Paint.Dark.Shade(0.5f), 0.43f, 0.5f);
+        PaintBand(Paint.Accent, -0.325f, -0.305f);
         foreach (var (kind, box) in Layout.Structures)
             Add(kind, box);
-        Pennant(Along(0.27f), Shape.Freeboard * 0.46f, 0.26f);
+        HullNumber(Along(0.27f), Shape.Freeboard * 0.46f, 0.26f);
         using var detail = Mesh.Detail();
         Mesh.BothSides(() =>
         {
@@ -57,7 +57,7 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     }
 
     /// <summary>Paint all around the body, between two shares of its length.</summary>
-    void Sleeve(Finish finish, float back, float front)
+    void PaintBand(Finish finish, float back, float front)
     {
         var rows = new Vector3[7][];
         for (int i = 0; i < rows.Length; i++)

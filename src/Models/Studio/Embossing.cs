@@ -15,7 +15,7 @@ public static class Embossing
     /// <param name="size">The height of the shape's grid.</param>
     public static void Emboss(this MeshBuilder mesh, Finish finish, Outline shape, float size, float depth)
     {
-        int columns = (int)(Rows * shape.Widths);
+        int columns = (int)(Rows * shape.AspectRatio);
         float[] heights = shape.Coverage(columns, Rows);
         for (int i = 0; i < Softenings; i++)
             heights = Softened(heights, columns);

@@ -107,7 +107,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             using var detail = mesh.Detail();
             mesh.Box(Finish.Soot, new(0.058f, -0.04f, 0.14f), new(0.035f, 0.04f, 0.05f));
             if (!isStealthy)
-                Store(new(_Span * 0.62f, -0.025f, -0.1f), 0.22f);
+                WingMissile(new(_Span * 0.62f, -0.025f, -0.1f), 0.22f);
         });
     }
 
@@ -125,7 +125,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             mesh.Lathe(Skin.Shade(1.2f), engine, Ahead, 10, new(-0.1f, 0.022f), new(0, 0.036f), new(0.13f, 0.033f));
             mesh.Disc(Finish.Soot, engine + Ahead * 0.125f, Ahead, 0.033f, 10);
             mesh.Disc(Finish.Soot, engine - Ahead * 0.1f, -Ahead, 0.022f, 10);
-            Store(new(_Span * 0.62f, -0.005f, -0.06f), 0.18f);
+            WingMissile(new(_Span * 0.62f, -0.005f, -0.06f), 0.18f);
         });
     }
 
@@ -171,7 +171,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             mesh.Tube(Finish.Steel, new(0.04f, 0.088f, -0.04f), new(0.062f, 0.088f, -0.11f), 0.017f);
             using var detail = mesh.Detail();
             mesh.Box(Finish.Glass, new(0.077f, 0.005f, 0.13f), new(0.006f, 0.036f, 0.07f));
-            Store(new(0.14f, -0.042f, 0.05f), 0.18f);
+            WingMissile(new(0.14f, -0.042f, 0.05f), 0.18f);
         });
         Array.ForEach(Rotors, Rotor);
     }
@@ -207,7 +207,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         (z + halfLength, 0.003f, 0.003f, y - 0.012f), (z + halfLength * 0.3f, halfWidth, 0.028f, y),
         (z - halfLength * 0.3f, halfWidth, 0.028f, y + 0.004f), (z - halfLength, 0.004f, 0.004f, y + 0.008f));
 
-    void Store(Vector3 place, float length)
+    void WingMissile(Vector3 place, float length)
     {
         using var hung = mesh.At(place);
         Ordnance.Body(mesh, Finish.White, Finish.Steel, length, length * 0.06f, nose: 0.18f, fin: length * 0.14f);

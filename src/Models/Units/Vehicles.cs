@@ -18,7 +18,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
     {
         using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
         if (shape.Form is UnitForm.ShoreGun or UnitForm.FlakTrack)
-            Tracked();
+            TrackedHull();
         else
             Truck();
         switch (shape.Form)
@@ -46,7 +46,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
         }
     }
 
-    void Tracked()
+    void TrackedHull()
     {
         mesh.Block(_Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
         mesh.BothSides(() =>

@@ -30,9 +30,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     static readonly TimeSpan _BetweenNotes = TimeSpan.FromMinutes(1);
 
     public Account? Find(string deviceId) =>
-        database.Read(db => db.AskRows(ReadAccount, FindByDevice, HashOf(deviceId))).SingleOrDefault();
+        database.Read(db => db.QueryRows(ReadAccount, FindByDevice, HashOf(deviceId))).SingleOrDefault();
 
-    public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.Ask("select ShortId from Player where Id = $1", id));
+    public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.QueryScalar("select ShortId from Player where Id = $1", id));
 
     /// <summary>
     /// Numbers are random, not consecutive. Otherwise, after a backup was restored, the next new player would get the number of a player
@@ -49,7 +49,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             {
                 shortId = RandomNumberGenerator.GetInt32(LowestShortId, HighestShortId + 1);
             }
-            while (db.Ask("select 1 from Player where ShortId = $1", shortId) is not null);
+            while (db.QueryScalar("select 1 from Player where ShortId = $1", shortId) is not null);
 
             db.Run("insert into Player (ShortId, Id, DeviceHash, SessionId, LastCommandTime, Profile) values ($1, $2, $3, $4, $5, $6)",
                 shortId, id, HashOf(deviceId), NewSessionId(), time.GetUtcNow().UtcTicks, profile);
@@ -86,9 +86,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     }
 
     public byte[] ProfileOf(Account account) =>
-        database.Read(db => (byte[])db.Ask("select Profile from Player where Id = $1", account.Id)!);
+        database.Read(db => (byte[])db.QueryScalar("select Profile from Player where Id = $1", account.Id)!);
 
-    public void Keep(Account account, byte[] profile) => database.Change(db =>
+    public void Save(Account account, byte[] profile) => database.Change(db =>
         db.Run("update Player set Profile = $1, LastCommandTime = $2 where Id = $3", profile, account.LastCommandTime.Ticks, account.Id));
 
     static DateTime Earlier(DateTime one, DateTime other) => one < other ? one : other;

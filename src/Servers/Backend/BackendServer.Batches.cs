@@ -50,7 +50,7 @@ public sealed partial class BackendServer
         }
         catch (ResponseException refusal)
         {
-            Tell(account, $"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.", LogLevel.Warning);
+            LogAbout(account, $"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.", LogLevel.Warning);
             response.ActualUserProfile = _Accounts.ProfileOf(account);
             throw;
         }
@@ -61,7 +61,7 @@ public sealed partial class BackendServer
         var claims = _Promotions.BeginBatch(account);
         var features = new FeaturesCollection();
         features.AddFeature(new Feature<IPromoValidator>(claims));
-        features.AddFeature(LeaderboardsController.At(_Setup.Address));
+        features.AddFeature(LeaderboardsController.FeatureFor(_Setup.Address));
         var replay = new CommandReplay(profile, defs, features);
         replay.Logic.GetModule<PromoModuleCommands>().OnActivatePromo.Subscribe((_, hasGiven) =>
         {
@@ -86,7 +86,7 @@ public sealed partial class BackendServer
         catch (Exception exception) when (exception is not (SaveException or OutOfMemoryException))
         {
             if (guard.RefusedReceipt is { TransactionID.Length: <= CommandGuard.LongestTransactionId } receipt)
-                Close(receipt, account, profile);
+                CloseReceipt(receipt, account, profile);
             throw RefusalFor(exception);
         }
 
@@ -97,7 +97,7 @@ public sealed partial class BackendServer
             throw new ResponseException(ResponseCode.HASH_CHECK_FAILED, JsonSerializer.Serialize(mismatch));
         }
 
-        Keep(account with { LastCommandTime = lastCommandTime }, logic, guard, claims, purse);
+        Save(account with { LastCommandTime = lastCommandTime }, logic, guard, claims, purse);
         long newModeratorUntil = ModeratorUntil(logic);
         if (newModeratorUntil != moderatorUntil)
             _NewModerators[account.Id] = newModeratorUntil;
@@ -132,14 +132,14 @@ public sealed partial class BackendServer
     /// The store delivers the purchase again at every start until the profile has the receipt, so a refused purchase would lock its buyer
     /// out for good. No money is lost, because the test store takes none.
     /// </summary>
-    void Close(VantorPurchaseReceipt receipt, Account account, byte[] profile)
+    void CloseReceipt(VantorPurchaseReceipt receipt, Account account, byte[] profile)
     {
         var logic = new CommandReplay(profile, _Defs).Logic;
         logic.GetModule<IAPShopModule>().Close(receipt);
-        _Accounts.Keep(account, logic.SerializedState);
+        _Accounts.Save(account, logic.SerializedState);
     }
 
-    void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)
+    void Save(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)
     {
         const int MostProfileBytes = 1024 * 1024;
         byte[] profile = logic.SerializedState;
@@ -148,9 +148,9 @@ public sealed partial class BackendServer
 
         _Database.Change(_ =>
         {
-            _Accounts.Keep(account, profile);
+            _Accounts.Save(account, profile);
             claims.UseUp();
-            purse.Keep();
+            purse.Save();
             _Profiles.Publish(logic);
             if (guard.HasSeenReset)
                 Leaderboards.Remove(account.Id);

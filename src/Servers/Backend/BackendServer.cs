@@ -143,11 +143,11 @@ public sealed partial class BackendServer : IDisposable
         throw new PlainException($"The definitions contain mistakes:\n{string.Join('\n', faults.Take(MostShown))}{others}");
     }
 
-    static string NameIn(ISharedLogic logic) => NicknameModule.OnOneLine(logic.GetModule<NicknameModule>().Username);
+    static string NameIn(ISharedLogic logic) => NicknameModule.Sanitize(logic.GetModule<NicknameModule>().Username);
 
     static long ModeratorUntil(ISharedLogic logic) => logic.GetModule<CommunicationModule>().ModeratorExpireTicks;
 
-    static void Take<T>(RateLimits<T> limits, T caller) where T : notnull
+    static void TakeOrThrow<T>(RateLimits<T> limits, T caller) where T : notnull
     {
         if (!limits.TryTake(caller))
             throw new NotYetException();
@@ -175,7 +175,7 @@ public sealed partial class BackendServer : IDisposable
 
         using var turn = await _Devices.EnterAsync(device);
         var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
-        TellNewName(account);
+        LogNewName(account);
         if (header.InitRequest is not null)
             return LogIn(account, caller, response);
         byte[]? data = ServePlayer(header, envelope, account, caller, response);
@@ -211,17 +211,17 @@ public sealed partial class BackendServer : IDisposable
         var account = _Accounts.Find(header.DeviceUniqueId!);
         if (account is null && header.InitRequest is not null)
         {
-            Take(_Newcomers, caller.Household());
+            TakeOrThrow(_Newcomers, caller.Household());
             account = _Accounts.Create(header.DeviceUniqueId!);
             Log.Info($"Player {account.ShortId} has joined for the first time.");
         }
 
         if (account is null)
             throw new ResponseException(ResponseCode.WRONG_SESSION);
-        Take(_Requests, account.Id);
+        TakeOrThrow(_Requests, account.Id);
         if (FindBan(account.Id, account.ShortId) is { } ban)
         {
-            Tell(account, $"Player {account.ShortId} ({account.Id}) is banned and has been turned away from {caller}.");
+            LogAbout(account, $"Player {account.ShortId} ({account.Id}) is banned and has been turned away from {caller}.");
             throw new ResponseException(ResponseCode.BANNED, ban.Reason);
         }
 
@@ -244,7 +244,7 @@ public sealed partial class BackendServer : IDisposable
 
         // After a restart of the server games play on without a login.
         if (!isKnown)
-            TellOfArrival(account, logic, "plays on", caller);
+            LogArrival(account, logic, "plays on", caller);
     }
 
     void GiveTicket(Account account, ISharedLogic logic, Response response)
@@ -253,7 +253,7 @@ public sealed partial class BackendServer : IDisposable
         response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, ModeratorUntil(logic)));
     }
 
-    Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
+    Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Matches(id, shortId));
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, IPAddress caller, Response response)
     {
@@ -277,8 +277,8 @@ public sealed partial class BackendServer : IDisposable
 
     UsePromoResponse Redeem(Request header, Account account, IPAddress household)
     {
-        Take(_PromoGuesses, account.Id);
-        Take(_WrongCodes, household);
+        TakeOrThrow(_PromoGuesses, account.Id);
+        TakeOrThrow(_WrongCodes, household);
         var answer = _Promotions.Redeem(account, header);
         if (answer.PromoResponseCode != PromoCodeResponseCode.NO_PROMO)
             _WrongCodes.GiveBack(household);
@@ -293,30 +293,30 @@ public sealed partial class BackendServer : IDisposable
         byte[] profile = _Accounts.ProfileOf(account);
         var logic = new CommandReplay(profile, _Defs).Logic;
         GiveTicket(account, logic, response);
-        TellOfArrival(account, logic, "has logged in", caller);
+        LogArrival(account, logic, "has logged in", caller);
         return profile;
     }
 
-    void TellOfArrival(Account account, ISharedLogic logic, string what, IPAddress caller) =>
-        Tell(account, $"{NameIn(logic)} (player {account.ShortId}, {account.Id}) {what} from {caller}.");
+    void LogArrival(Account account, ISharedLogic logic, string what, IPAddress caller) =>
+        LogAbout(account, $"{NameIn(logic)} (player {account.ShortId}, {account.Id}) {what} from {caller}.");
 
     void NoteNewName(Account account, string before, string now)
     {
         _NewNames.AddOrUpdate(account.Id, (before, now), (_, unwritten) => (unwritten.Known, now));
-        TellNewName(account);
+        LogNewName(account);
     }
 
-    void TellNewName(Account account)
+    void LogNewName(Account account)
     {
         if (_NewNames.TryGetValue(account.Id, out var name)
-            && Tell(account, $"{name.Known} (player {account.ShortId}) is now called {name.New}."))
+            && LogAbout(account, $"{name.Known} (player {account.ShortId}) is now called {name.New}."))
         {
             _NewNames.TryRemove(account.Id, out _);
         }
     }
 
     /// <summary>Returns false and writes nothing if the player has used up their lines.</summary>
-    bool Tell(Account account, string line, LogLevel level = LogLevel.Info)
+    bool LogAbout(Account account, string line, LogLevel level = LogLevel.Info)
     {
         if (!_Lines.TryTake(account.Id))
             return false;

@@ -39,7 +39,7 @@ public sealed class DefinitionsArchive
             return Current;
         if (_Opened.TryGetValue(version, out var earlier))
             return earlier;
-        if (_Database.Read(db => db.Ask("select Package from Definitions where Version = $1", version)) is not byte[] package)
+        if (_Database.Read(db => db.QueryScalar("select Package from Definitions where Version = $1", version)) is not byte[] package)
             return Current;
 
         earlier = new Definitions();

@@ -24,9 +24,9 @@ public sealed class Leaderboards(BackendDatabase database)
     public void Remove(Guid playerId) => database.Change(db => db.Run("delete from Score where PlayerId = $1", playerId));
 
     public RetrieveResponse Retrieve(string board, Guid playerId, int limit) => new(
-        Ask($"{Entries} and PlayerId = $2", board, playerId).SingleOrDefault(),
-        Ask($"{Entries} order by Points desc limit $2", board, limit));
+        QueryEntries($"{Entries} and PlayerId = $2", board, playerId).SingleOrDefault(),
+        QueryEntries($"{Entries} order by Points desc limit $2", board, limit));
 
-    List<UserEntry> Ask(string sql, params object[] values) => database.Read(db =>
-        db.AskRows(row => new UserEntry(row.GetInt32(0), row.GetGuid(1), row.GetString(2), row.GetInt32(3)), sql, values));
+    List<UserEntry> QueryEntries(string sql, params object[] values) => database.Read(db =>
+        db.QueryRows(row => new UserEntry(row.GetInt32(0), row.GetGuid(1), row.GetString(2), row.GetInt32(3)), sql, values));
 }

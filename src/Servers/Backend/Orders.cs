@@ -33,7 +33,7 @@ public sealed record Letter(string Id, string Type, JsonElement Data, PlayerName
 [JsonConverter(typeof(Converter))]
 public readonly record struct PlayerName(Guid Id, int ShortId)
 {
-    public bool Means(Guid id, int? shortId) => Id == id || ShortId == shortId;
+    public bool Matches(Guid id, int? shortId) => Id == id || ShortId == shortId;
 
     sealed class Converter : JsonConverter<PlayerName>
     {
@@ -147,7 +147,7 @@ public sealed class OrdersFile
             bool isStart = _Seen == default;
             string text = "";
             if (file.Exists)
-                text = isStart ? SafeFile.Patiently(() => File.ReadAllText(FullPath)) : File.ReadAllText(FullPath);
+                text = isStart ? SafeFile.Retry(() => File.ReadAllText(FullPath)) : File.ReadAllText(FullPath);
 
             if (text.Length == 0 && !isStart)
             {

@@ -14,14 +14,14 @@ namespace Quill.Backend;
 /// </summary>
 public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions, Definitions defs, TimeProvider time)
 {
-    const string IsThisRequests = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
+    const string FindDelivery = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
 
     public ServerMessagesInbox Collect(Account account, Request header)
     {
         var inbox = new ServerMessagesInbox();
         database.Change(db =>
         {
-            foreach (var letter in orders.Current.Mail.Where(letter => letter.To?.Means(account.Id, account.ShortId) ?? true))
+            foreach (var letter in orders.Current.Mail.Where(letter => letter.To?.Matches(account.Id, account.ShortId) ?? true))
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
                 var (message, text) = Open(letter);
@@ -31,7 +31,7 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
                 if (gift is not null && promotions.IsWaiting(account, gift.Code))
                     db.Run("delete from Delivery where PlayerId = $1 and LetterId = $2 and SessionId <> $3", delivery[..3]);
                 db.Run("insert or ignore into Delivery values ($1, $2, $3, $4)", delivery);
-                if (db.Ask(IsThisRequests, delivery) is not 1L)
+                if (db.QueryScalar(FindDelivery, delivery) is not 1L)
                     continue;
                 inbox.Messages.Add(message);
                 if (gift is not null)

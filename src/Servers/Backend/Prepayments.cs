@@ -23,7 +23,7 @@ public sealed class Prepayments(BackendDatabase database)
             return count > 0;
         }
 
-        public void Keep() => database.Change(db =>
+        public void Save() => database.Change(db =>
         {
             foreach (var (priceId, count) in _Counts)
                 db.Run("insert or replace into Prepayment values ($1, $2, $3)", account.Id, priceId, count);
@@ -34,7 +34,7 @@ public sealed class Prepayments(BackendDatabase database)
             const string Kept = "select Count from Prepayment where (PlayerId, PriceId) = ($1, $2)";
             return _Counts.TryGetValue(priceId, out long count)
                 ? count
-                : (long)(database.Read(db => db.Ask(Kept, account.Id, priceId)) ?? 0L);
+                : (long)(database.Read(db => db.QueryScalar(Kept, account.Id, priceId)) ?? 0L);
         }
     }
 }

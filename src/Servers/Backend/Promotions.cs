@@ -18,7 +18,7 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
             var gift = promo.Gift;
 
             // An unused grant is given again to repeats of its own request, whose response was lost, and in later sessions.
-            object? isSpent = db.Ask(
+            object? isSpent = db.QueryScalar(
                 "select IsUsed or (SessionId = $3 and RequestNumber <> $4) from Redemption where Code = $1 and PlayerId = $2",
                 gift.Code, account.Id, account.SessionId, header.SerialNumber);
             if (isSpent is 1L)
@@ -27,7 +27,7 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
                 return;
             }
 
-            if (isSpent is null && (long)db.Ask("select count(*) from Redemption where Code = $1", gift.Code)! >= promo.Limit)
+            if (isSpent is null && (long)db.QueryScalar("select count(*) from Redemption where Code = $1", gift.Code)! >= promo.Limit)
             {
                 answer.PromoResponseCode = PromoCodeResponseCode.LIMIT_MAX;
                 return;
@@ -47,7 +47,7 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
 
     /// <summary>Whether the player has an unused grant for this code.</summary>
     public bool IsWaiting(Account account, string code) => database.Read(db =>
-        db.Ask("select 1 from Redemption where Code = $1 and PlayerId = $2 and not IsUsed", code, account.Id)) is not null;
+        db.QueryScalar("select 1 from Redemption where Code = $1 and PlayerId = $2 and not IsUsed", code, account.Id)) is not null;
 
     public Claims BeginBatch(Account account) => new(database, account);
 
@@ -60,7 +60,7 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
         public bool Validate(string promoCode, string function, string parameter, Guid userId)
         {
             _Last = promoCode;
-            return _Codes.Add(promoCode) && database.Read(db => db.Ask(
+            return _Codes.Add(promoCode) && database.Read(db => db.QueryScalar(
                 "select 1 from Redemption where Code = $1 and PlayerId = $2 and Function = $3 and Parameter = $4 and not IsUsed",
                 promoCode, account.Id, function, parameter)) is not null;
         }

@@ -30,7 +30,7 @@ public sealed class PublicProfiles(BackendDatabase database)
         }
     }
 
-    ProfileDTO? Find(Guid id) => database.Read(db => db.Ask("select Data from PublicProfile where Id = $1", id)) is byte[] data
+    ProfileDTO? Find(Guid id) => database.Read(db => db.QueryScalar("select Data from PublicProfile where Id = $1", id)) is byte[] data
         ? Serializer.Deserialize<ProfileDTO>(data)
         : null;
 
@@ -40,8 +40,9 @@ public sealed class PublicProfiles(BackendDatabase database)
         {
             bot.CreatedBy = account.Id;
             byte[] data = Serializer.Serialize(bot);
-            bool isAnothers = db.Ask("select 1 from PublicProfile where Id = $1 and CreatedBy <> $2", bot.PlayerId, account.Id) is not null
-                || db.Ask("select 1 from Player where Id = $1", bot.PlayerId) is not null;
+            bool isAnothers =
+                db.QueryScalar("select 1 from PublicProfile where Id = $1 and CreatedBy <> $2", bot.PlayerId, account.Id) is not null
+                || db.QueryScalar("select 1 from Player where Id = $1", bot.PlayerId) is not null;
             if (!bot.IsBot || isAnothers || data.Length > MostBotBytes)
                 throw new ResponseException(ResponseCode.WRONG_REQUEST_DATA, "A player can write only the profiles of their own bots.");
             db.Run("insert or replace into PublicProfile values ($1, $2, $3)", bot.PlayerId, account.Id, data);

@@ -32,7 +32,7 @@ sealed class ChatConduct
         BannedUntil = until;
     }
 
-    public bool AllowsPacket(DateTime now)
+    public bool TryCountPacket(DateTime now)
     {
         if (now - _MinuteBegan >= _Minute)
         {

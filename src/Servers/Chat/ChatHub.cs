@@ -80,7 +80,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         foreach (var channel in _Channels.Values.Where(channel => channel.HasChanged))
         {
             channel.HasChanged = false;
-            channel.Broadcast(About(channel, CommandType.ClientsChanged));
+            channel.Broadcast(PacketAbout(channel, CommandType.ClientsChanged));
         }
     }
 
@@ -88,13 +88,13 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (session.IsDismissed)
             return;
-        bool isAllowed = bytes.Length <= LargestPacket && session.Member?.Conduct.AllowsPacket(Now) != false;
+        bool isAllowed = bytes.Length <= LargestPacket && session.Member?.Conduct.TryCountPacket(Now) != false;
         bool isBanned = session.Member is { PlayerId: var id } && tickets.IsBanned(id);
         if (!isAllowed || isBanned || Parse(bytes) is not { } packet)
             session.IsDismissed = true;
         else if (session.Member is { } member)
         {
-            Appoint(member);
+            UpdateModerator(member);
             Serve(session, member, packet);
         }
         else
@@ -102,13 +102,13 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     }
 
     /// <summary>A player who became a moderator after their login gets the rights at once.</summary>
-    void Appoint(ChatMember member)
+    void UpdateModerator(ChatMember member)
     {
         long until = tickets.ModeratorUntil(member.PlayerId);
         if (until <= member.ModeratorUntilTicks)
             return;
         member.ModeratorUntilTicks = until;
-        member.Describe(member.Info, Date);
+        member.UpdateInfo(member.Info, Date);
         member.Sessions.ForEach(session => session.Channels.ForEach(channel => channel.HasChanged = true));
     }
 
@@ -124,7 +124,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         }
     }
 
-    static ChatProtocol About(ChatChannel channel, CommandType type) => new() { CommandType = type, ChannelName = channel.Name };
+    static ChatProtocol PacketAbout(ChatChannel channel, CommandType type) => new() { CommandType = type, ChannelName = channel.Name };
 
     void LogIn(ChatSession session, ChatProtocol packet)
     {
@@ -140,7 +140,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
         var member = MemberOf(claim.PlayerId);
         member.ModeratorUntilTicks = claim.ModeratorUntilTicks;
-        member.Describe(claimed, Date);
+        member.UpdateInfo(claimed, Date);
         if (member.Sessions.Count >= MostSessionsOfAPlayer)
             member.Sessions[^MostSessionsOfAPlayer].IsDismissed = true;
         member.Sessions.Add(session);
@@ -160,22 +160,22 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         switch (packet.CommandType)
         {
             case CommandType.Message:
-                Pass(packet, member, joined);
+                PassOn(packet, member, joined);
                 break;
             case CommandType.JoinChannel:
                 Join(session, joined, packet.ChannelName);
                 break;
             case CommandType.LeaveChannel when joined is not null:
                 Leave(session, joined);
-                session.Send(About(joined, CommandType.LeftChannel));
+                session.Send(PacketAbout(joined, CommandType.LeftChannel));
                 break;
             case CommandType.SendHistory when joined is not null:
-                var history = About(joined, CommandType.SendHistory);
+                var history = PacketAbout(joined, CommandType.SendHistory);
                 history.MessageHistory = [.. joined.History.ToArray().Where(message => !IsFromBannedPlayer(message))];
                 session.Send(history);
                 break;
             case CommandType.SendClientList when joined is not null:
-                var list = About(joined, CommandType.SendClientList);
+                var list = PacketAbout(joined, CommandType.SendClientList);
                 var present = joined.Sessions.Select(each => each.Member!).Distinct();
                 list.Clients = [.. present.OrderByDescending(member.Conversations.ContainsKey).Take(MostListed).Select(each => each.Info)];
                 session.Send(list);
@@ -188,7 +188,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
                 session.Send(new ChatProtocol { CommandType = CommandType.ListChannels, Tag = packet.Tag, Body = names });
                 break;
             case CommandType.ChangeClientData when packet.ClientInfo is not null:
-                member.Describe(packet.ClientInfo, Date);
+                member.UpdateInfo(packet.ClientInfo, Date);
                 session.Channels.ForEach(channel => channel.HasChanged = true);
                 break;
             case CommandType.MessageFilterReport when packet.BanReason is BanReason.BadWord or BanReason.Links or BanReason.RichText:
@@ -204,7 +204,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     bool IsFromBannedPlayer(ChatProtocol message) =>
         Guid.TryParseExact(message.ClientInfo?.Token, "N", out var author) && tickets.IsBanned(author);
 
-    void Pass(ChatProtocol packet, ChatMember sender, ChatChannel? channel)
+    void PassOn(ChatProtocol packet, ChatMember sender, ChatChannel? channel)
     {
         string text = ChatMember.Tidy(packet.Body, Consts.LongestMessage);
         if (text.Length == 0 || ChatMetadata.Read<ChatMessageMetadata>(packet.BodyMetadata) is not { } metadata)
@@ -216,7 +216,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             return;
         }
 
-        if (!sender.IsNews(packet.Time, text))
+        if (!sender.NoteIfNew(packet.Time, text))
             return;
 
         // Clients identify messages by their time, so no two may have the same.
@@ -234,7 +234,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             channel.History.Add(message);
             channel.Broadcast(message);
             if (channel.Name == ChannelNames.ReportChannel && metadata.ToPlayerId != Guid.Empty)
-                NoteReport(sender, metadata.ToPlayerId, text);
+                LogReport(sender, metadata.ToPlayerId, text);
         }
         else if (RecipientOf(packet) is { } recipient && recipient != sender)
         {
@@ -246,7 +246,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
     /// <summary>Informs the operator of the server. The reported player's own game decides on a mute.</summary>
     /// <param name="report">Names the channel in which the player was seen; none for a private conversation.</param>
-    void NoteReport(ChatMember sender, Guid reported, string report)
+    void LogReport(ChatMember sender, Guid reported, string report)
     {
         string token = reported.ToString("N");
         var channel = _Channels.Values.FirstOrDefault(each => report.Contains($"\"{each.Name}\"", StringComparison.Ordinal));
@@ -305,7 +305,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             Enter(session, joined);
         }
 
-        session.Send(About(joined, CommandType.JoinedChannel));
+        session.Send(PacketAbout(joined, CommandType.JoinedChannel));
     }
 
     static void Enter(ChatSession session, ChatChannel channel)

@@ -31,7 +31,7 @@ sealed class ChatMember(Guid playerId)
     /// <summary>
     /// False for a repetition: if the connection is lost before it has confirmed a message, the player's game sends that again on the next.
     /// </summary>
-    public bool IsNews(DateTime time, string text)
+    public bool NoteIfNew(DateTime time, string text)
     {
         if (_LastMessages.Contains((time, text)))
             return false;
@@ -42,7 +42,7 @@ sealed class ChatMember(Guid playerId)
     public bool IsModerator(DateTime now) => now.Ticks < ModeratorUntilTicks;
 
     /// <summary>Takes name and level from the player; only the ticket says who is a moderator.</summary>
-    public void Describe(ClientInfo claimed, DateTime now)
+    public void UpdateInfo(ClientInfo claimed, DateTime now)
     {
         int level = ChatMetadata.Read<ChatPlayerMeta>(claimed.ClientMeta)?.Level ?? 0;
         Info.Name = Tidy(claimed.Name, LongestName);

@@ -32,9 +32,9 @@ public sealed class ChatServer : IDisposable
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += OnRequest;
         listener.PeerConnectedEvent += peer => peer.Tag = _Hub.Open(new Line(peer));
-        listener.PeerDisconnectedEvent += (peer, _) => Tell(peer, _Hub.Close);
+        listener.PeerDisconnectedEvent += (peer, _) => WithSession(peer, _Hub.Close);
         listener.NetworkReceiveEvent += (peer, reader, _, _) =>
-            Tell(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
+            WithSession(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
 
         _Net = new NetManager(listener)
         {
@@ -54,7 +54,7 @@ public sealed class ChatServer : IDisposable
         _Thread.Join();
     }
 
-    static void Tell(NetPeer peer, Action<ChatSession> news)
+    static void WithSession(NetPeer peer, Action<ChatSession> news)
     {
         try
         {

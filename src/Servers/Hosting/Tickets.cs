@@ -35,14 +35,14 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     /// <summary>
     /// Creates the key at the first start, readable only by this user. Servers on other machines need a copy of its file.
     /// </summary>
-    public static Tickets In(DataFolder data)
+    public static Tickets Load(DataFolder data)
     {
         string path = data.PathOf(KeyFile);
         try
         {
             if (!File.Exists(path))
                 SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
-            return SafeFile.Patiently(() => File.ReadAllBytes(path)) is { Length: KeyBytes } key
+            return SafeFile.Retry(() => File.ReadAllBytes(path)) is { Length: KeyBytes } key
                 ? new Tickets(key, TimeProvider.System)
                 : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
         }
@@ -63,9 +63,9 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     }
 
     /// <summary>The ticket's owner; null if it is forged, damaged or too old, or if the player is banned.</summary>
-    public Guid? Check(string? ticket) => Read(ticket)?.PlayerId;
+    public Guid? OwnerOf(string? ticket) => Read(ticket)?.PlayerId;
 
-    /// <inheritdoc cref="Check"/>
+    /// <inheritdoc cref="OwnerOf"/>
     public TicketClaim? Read(string? ticket)
     {
         if (!Base64Url.IsValid(ticket, out int length) || length != TicketBytes)

@@ -57,13 +57,13 @@ sealed class Gathering
         var requests = _Seekers.ConvertAll(seeker => seeker.Request);
         var master = Master.Request.MatchmakerPlayerData;
         master.AvailableMaps = CommonMaps(requests);
-        master.ForgoLastMap();
+        master.ExcludeLastMap();
         _Match = new MatchmakerMatchImplementation(Places, Master.Request.TeamsCount);
         if (requests.Count > 1)
             Divide(requests);
         requests.ForEach(_Match.FillTeam);
-        _Match.MatchRank = (int)MiddleOf(requests, request => request.MatchmakerPlayerData.Rank);
-        _Match.MatchDifficulty = (float)MiddleOf(requests, request => request.GameDifficulty);
+        _Match.MatchRank = (int)MedianOf(requests, request => request.MatchmakerPlayerData.Rank);
+        _Match.MatchDifficulty = (float)MedianOf(requests, request => request.GameDifficulty);
         for (int bot = 0; !_Match.IsFull; bot++)
             _Match.FillTeam(Bot(bot));
         Report(_Match.Stats);
@@ -90,7 +90,7 @@ sealed class Gathering
     /// <summary>
     /// The bots must suit everybody, whoever came first. For an even number of requests it is the mean of the middle two.
     /// </summary>
-    static double MiddleOf(List<Request> requests, Func<Request, double> value)
+    static double MedianOf(List<Request> requests, Func<Request, double> value)
     {
         var sorted = requests.Select(value).Order().ToList();
         return (sorted[(sorted.Count - 1) / 2] + sorted[sorted.Count / 2]) / 2;

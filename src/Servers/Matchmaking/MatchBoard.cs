@@ -29,7 +29,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             var gathering = _Gatherings.Find(each => each.Suits(seeker.Request));
             if (gathering is null)
             {
-                NoteMisfit(seeker);
+                LogMisfit(seeker);
                 gathering = new Gathering();
                 _Gatherings.Add(gathering);
                 SetDeadline(gathering, gatherTime, () => CloseUnlessFriendsAreMissing(gathering));
@@ -77,7 +77,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     }
 
     /// <summary>Tells the operator why friends who search at the same time each fight bots alone: their games do not say so.</summary>
-    void NoteMisfit(Seeker seeker)
+    void LogMisfit(Seeker seeker)
     {
         if (_Gatherings.Find(each => each.WantsSame(seeker.Request)) is not { } missed || !_Misfits.TryTake(seeker.UserId))
             return;

@@ -152,7 +152,7 @@ public sealed class MatchmakerServer : IDisposable
 
     Seeker? Admit(MatchmakerMessage message)
     {
-        if (message is not Register { MatchParams: var request } register || _Tickets.Check(register.Ticket) is not { } player)
+        if (message is not Register { MatchParams: var request } register || _Tickets.OwnerOf(register.Ticket) is not { } player)
             return null;
         if (!IsSound(request) || request.MatchmakerPlayerData.UserId != player.ToString() || !_Searches.TryTake(player))
             return null;

@@ -17,7 +17,7 @@ sealed class Seeker(MatchmakerRequestImplementation request)
     public string UserId => request.MatchmakerPlayerData.UserId;
 
     /// <summary>For the log.</summary>
-    public string Name => NicknameModule.OnOneLine(request.MatchmakerPlayerData.Nickname);
+    public string Name => NicknameModule.Sanitize(request.MatchmakerPlayerData.Nickname);
 
     /// <summary>Complete frames. The channel ends with the search.</summary>
     public ChannelReader<byte[]> Mail => _Mail.Reader;

@@ -49,7 +49,7 @@ public sealed class HostedRoom(
     /// <summary>The names that their games have sent. The backend logs at each login which name belongs to which player.</summary>
     public IEnumerable<string> Humans => Room.Container.Require<PlayerConfigs>().Players
         .Where(player => !player.IsBot)
-        .Select(player => NicknameModule.OnOneLine(player.Nickname));
+        .Select(player => NicknameModule.Sanitize(player.Nickname));
 
     public bool IsOver => Clock.Current.RealTime > EndOfLife;
 
@@ -72,7 +72,7 @@ public sealed class HostedRoom(
     {
         // The creator is told of the room only after it has been created, but the room's first messages to them may come before that.
         var seat = new Seat(creator, ActorNr: 1);
-        seat.Take(peer);
+        seat.SetPeer(peer);
         _Seats.Add(seat);
         Room.Setup(this, new DefaultServicesProvider(), this, new ClockTimerProvider(Clock.Current), settings, new MessageDataSerializer());
         Room.OnCreateGame(creator, seat.ActorNr, properties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
@@ -107,9 +107,9 @@ public sealed class HostedRoom(
         }
 
         earlier?.Disconnect();
-        seat.Take(peer);
+        seat.SetPeer(peer);
         peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
-        SendWhatOthersPlayed(seat, peer);
+        SendLastStates(seat, peer);
         Room.OnJoin(userId, seat.ActorNr);
         ChooseMaster();
     }
@@ -121,7 +121,7 @@ public sealed class HostedRoom(
     {
         if (SeatOf(peer) is not { } seat)
             return;
-        seat.Take(null);
+        seat.SetPeer(null);
         seat.MissedTheEnd = !IsDecided || !saidGoodbye;
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
@@ -184,7 +184,7 @@ public sealed class HostedRoom(
         foreach (var seat in _Seats)
         {
             seat.Peer?.Disconnect();
-            seat.Take(null);
+            seat.SetPeer(null);
         }
     }
 
@@ -222,7 +222,7 @@ public sealed class HostedRoom(
     }
 
     /// <summary>A returning player finds their pawns where the bot that played for them has taken them.</summary>
-    void SendWhatOthersPlayed(Seat seat, NetPeer peer)
+    void SendLastStates(Seat seat, NetPeer peer)
     {
         foreach (var (pawn, last) in _LastStates.Where(entry => entry.Value.Sender != seat && Commands(seat, entry.Key)))
         {
@@ -241,6 +241,6 @@ public sealed class HostedRoom(
         /// <summary>Set for a player who is away.</summary>
         public bool MissedTheEnd { get; set; }
 
-        public void Take(NetPeer? peer) => Outbox = peer is null ? null : new Outbox(peer, RoomPacket.FromRoom);
+        public void SetPeer(NetPeer? peer) => Outbox = peer is null ? null : new Outbox(peer, RoomPacket.FromRoom);
     }
 }

@@ -17,7 +17,7 @@ public abstract class BaseAbilityAuthoring : Authoring
     public string ReadyVoiceName = "";
 
     /// <summary>Takes over what is heard and seen of the item. A kind overrides it to keep more than the sounds of its use.</summary>
-    public virtual void Take(AbilityCues cues)
+    public virtual void SetCues(AbilityCues cues)
     {
         SFXName = cues.Sound;
         UseVoiceName = cues.UseVoice;

@@ -6,13 +6,13 @@ public static class ResourceDatabaseAuthoring
     /// <summary>Bakes every template and lists them on one entity. One that fails is logged and left out.</summary>
     public static Entity Bake(World world)
     {
-        var database = Defer(world);
+        var database = CreateDeferred(world);
         Fill(world, database);
         return database;
     }
 
     /// <summary>A database without its list: <see cref="EntityResourceLoader"/> bakes each template when it is needed.</summary>
-    public static Entity Defer(World world) => world.Create(new ResourceDatabase());
+    public static Entity CreateDeferred(World world) => world.Create(new ResourceDatabase());
 
     static void Fill(World world, Entity database)
     {

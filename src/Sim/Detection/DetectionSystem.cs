@@ -67,11 +67,11 @@ public sealed class DetectionSystem : EntitySystem
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
         var eye = position + Vectors.Up * EyeHeight;
-        bool meetsBody = World.Bodies.Ray(eye, aimPoint, smokeHides ? _OpaqueWithSmoke : _Opaque, out var hit, except: observer);
+        bool meetsBody = World.Bodies.CastRay(eye, aimPoint, smokeHides ? _OpaqueWithSmoke : _Opaque, out var hit, except: observer);
         if (!World.Has<ProjectileTag>(target))
             return meetsBody && hit.Entity == target;
 
         // Any missile of a salvo gives the others away, so it is enough to see one in front of whatever hides the target.
-        return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
+        return !meetsBody || World.Bodies.CastRay(eye, hit.Point, _Missiles, out _);
     }
 }

@@ -37,9 +37,9 @@ public sealed class UpdateOutlineSystem : EntitySystem
     /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count. Hulls are expensive to test,
     /// and on open water the first ray avoids that.
     /// </summary>
-    bool IsBehindLand(Vector3 ship, Vector3 camera) => World.Bodies.Ray(camera, ship, _Ground, out _)
-        && World.Bodies.Ray(camera, ship, _GroundAndShips, out var hit)
+    bool IsBehindLand(Vector3 ship, Vector3 camera) => World.Bodies.CastRay(camera, ship, _Ground, out _)
+        && World.Bodies.CastRay(camera, ship, _GroundAndShips, out var hit)
         && hit.Category == PhysicsCategoryConfig.Ground;
 
-    bool IsBehindSmoke(Vector3 ship, Vector3 camera) => World.Any<Smoke>() && World.Bodies.Ray(camera, ship, _Smoke, out _);
+    bool IsBehindSmoke(Vector3 ship, Vector3 camera) => World.Any<Smoke>() && World.Bodies.CastRay(camera, ship, _Smoke, out _);
 }

@@ -20,7 +20,7 @@ public sealed class EntityView : Component
         Object.FindAll(_EntityViews, Scope.Descendants, inactiveToo: true);
         foreach (var part in _EntityViews)
         {
-            Tell(part, Call.InitializeView, world, entity);
+            CallPart(part, Call.InitializeView, world, entity);
             if (part is TransformView transform)
                 _TransformViewService?.RegisterEntity(entity, transform);
         }
@@ -29,13 +29,13 @@ public sealed class EntityView : Component
     public void UpdateView(World world, Entity entity)
     {
         foreach (var part in _EntityViews)
-            Tell(part, Call.UpdateView, world, entity);
+            CallPart(part, Call.UpdateView, world, entity);
     }
 
     public void CleanUpView(World world, Entity entity)
     {
         foreach (var part in _EntityViews)
-            Tell(part, Call.CleanUpView, world, entity);
+            CallPart(part, Call.CleanUpView, world, entity);
         _TransformViewService?.UnregisterEntity(entity);
         _TransformViewService = null;
     }
@@ -48,7 +48,7 @@ public sealed class EntityView : Component
     }
 
     /// <summary>A part that fails costs only its own call: a broken trail must not freeze the fleet.</summary>
-    static void Tell(IEntityView part, Call call, World world, Entity entity)
+    static void CallPart(IEntityView part, Call call, World world, Entity entity)
     {
         try
         {

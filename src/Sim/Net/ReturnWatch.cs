@@ -10,7 +10,7 @@ public struct ReturnWatch
 {
     int? _LastHeard;
 
-    public bool IsBackAt(int timestamp)
+    public bool DetectReturn(int timestamp)
     {
         bool wasAway = _LastHeard is { } last && Maths.TicksBetween(last, timestamp) > PlayersConnectionService.TTL;
         _LastHeard = timestamp;

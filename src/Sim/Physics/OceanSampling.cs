@@ -19,7 +19,7 @@ public static class OceanSampling
     /// <summary>The sea that is drawn in this frame, for views; flat where none is.</summary>
     public static OceanSampleResult GetOceanSample(Vector3 position)
     {
-        Span<WaveDriver> waves = stackalloc WaveDriver[Wave.Most];
+        Span<WaveDriver> waves = stackalloc WaveDriver[Wave.MaxCount];
         return Sample(SampleManager.ReadWaves(waves), SampleManager.Time, position, OceanSampleOptions.RawPosition);
     }
 }

@@ -43,7 +43,7 @@ static class AbilityPrefabs
             throw new PlainException($"There is no ability of type {item.Stats.AbilityType}.");
 
         var ability = (BaseAbilityAuthoring)Activator.CreateInstance(kind)!;
-        ability.Take(item.Cues!);
+        ability.SetCues(item.Cues!);
         root.Add(ability);
         root.Add(new AbilityUsePrefabAuthoring { UsePrefab = UseRecord });
     }

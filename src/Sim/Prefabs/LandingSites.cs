@@ -59,7 +59,7 @@ public static class LandingSites
 
     static (Vector3 Point, Vector3 Normal)? GroundAt(LandingZone zone, Vector3 place)
     {
-        float height = LandingZone.HeightAt(zone.Site.Seen(place.XZ()).Y);
+        float height = LandingZone.HeightAt(zone.Site.ToLocal(place.XZ()).Y);
         return height > 0 ? (place.WithY(height), Vectors.Up) : null;
     }
 }

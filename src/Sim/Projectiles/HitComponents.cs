@@ -94,7 +94,7 @@ public struct LastAllocatedId : IComponent
     public uint Id;
 
     /// <summary>Continues from the number of another client's projectile, unless this client is further ahead.</summary>
-    public void Follow(uint projectileId)
+    public void ContinueFrom(uint projectileId)
     {
         const uint Numbers = GameEntityIdExtension.MaxProjectileId - 1;
         uint number = projectileId & Numbers;

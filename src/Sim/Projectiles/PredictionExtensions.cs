@@ -31,7 +31,7 @@ public static class PredictionExtensions
         var start = world.Get<RocketLaunchData>(launcher).StartFrom(muzzle);
         var aim = place.WithY(world.Get<HeavyRocketData>(launcher).DetonationHeight);
         var rocket = world.Get<FiredProjectileData>(launcher).ProjectileEntity;
-        var flight = Homing.Begin(projectileId: 0, start, aim, magnitude: (aim - start).XZ().Length());
+        var flight = Homing.InitialSteering(projectileId: 0, start, aim, magnitude: (aim - start).XZ().Length());
         float delay = world.Get<ProjectileDelayMovementData>(launcher).DelayTicks.TicksToSeconds();
         return InitializeRocketSystem.CalculateRocketMovement(
             flight, world.Get<ProjectileTrajectoryCurveData>(rocket), start, muzzle.Rotation, aim,

@@ -22,7 +22,7 @@ public static class ShotForecast
     /// <summary>Whether no land lies between the two decks. The eye sits higher than shells fly, and sees over low islands.</summary>
     public static bool HasLineOfFire(this World world, Entity unit, Entity target) =>
         world.TryGet(unit, out WorldMatrix from) && world.TryGet(target, out WorldMatrix to)
-        && !world.Bodies.Ray(OnDeck(from.Position), OnDeck(to.Position), _Land, out _);
+        && !world.Bodies.CastRay(OnDeck(from.Position), OnDeck(to.Position), _Land, out _);
 
     /// <summary>
     /// Whether land stops a gun's shells or a launcher's rockets short of the enemy in their sight; they curve over low islands. It is not
@@ -46,7 +46,7 @@ public static class ShotForecast
 
         for (int piece = 0; piece < FlightPieces; piece++)
         {
-            if (world.Bodies.Ray(flight[piece], flight[piece + 1], _Land, out _))
+            if (world.Bodies.CastRay(flight[piece], flight[piece + 1], _Land, out _))
                 return true;
         }
 
@@ -95,7 +95,7 @@ public static class ShotForecast
     {
         var start = world.Get<RocketLaunchData>(launcher).StartFrom(muzzle);
         var curves = world.Get<ProjectileTrajectoryCurveData>(world.Get<FiredProjectileData>(launcher).ProjectileEntity);
-        var steering = Homing.Begin(projectileId: 0, start, end, magnitude: (end - start).XZ().Length());
+        var steering = Homing.InitialSteering(projectileId: 0, start, end, magnitude: (end - start).XZ().Length());
         for (int point = 0; point < flight.Length; point++)
         {
             float share = (float)point / FlightPieces;

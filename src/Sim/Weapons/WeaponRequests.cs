@@ -30,7 +30,7 @@ public static class SocketGroupExtension
     }
 
     /// <summary>Selects what another client has just fired or launched, since its selections are not sent.</summary>
-    public static void TakeInHand(this World world, Entity item)
+    public static void SelectGroupOf(this World world, Entity item)
     {
         var group = world.OwnerOf(item);
         if (!world.IsEnabled<SelectedSocketGroupTag>(group) && world.TryGet(world.OwnerOf(group), out GameEntityId pawn))

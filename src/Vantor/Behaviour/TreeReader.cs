@@ -78,7 +78,7 @@ public sealed partial class TreeReader
             if (words is ["variable", .. var declaration])
                 Declare(declaration);
             else if (words.Length > 0)
-                Place(words, spaces: line.Length - line.TrimStart(' ').Length);
+                AddNode(words, spaces: line.Length - line.TrimStart(' ').Length);
         }
 
         CloseFrom(depth: 0);
@@ -105,7 +105,7 @@ public sealed partial class TreeReader
         return fitting.ToList() is [var only] ? only : throw Fault($"no variable can be of the type '{name}'");
     }
 
-    void Place(string[] words, int spaces)
+    void AddNode(string[] words, int spaces)
     {
         int depth = spaces / Indentation;
         if (spaces % Indentation != 0 || depth > _Open.Count)
@@ -219,5 +219,5 @@ public sealed partial class TreeReader
     static bool IsRequired(PropertyInfo setting) => setting.IsDefined(typeof(RequiredMemberAttribute));
 
     ContentException Fault(string fault, int? line = null) =>
-        new(ContentFiles.Shown(_Files[^1] + Ending), $"line {line ?? _Line}: {fault}");
+        new(ContentFiles.DisplayPath(_Files[^1] + Ending), $"line {line ?? _Line}: {fault}");
 }

@@ -47,7 +47,7 @@ public sealed class BodyGrid
                 for (var entry = square.First; entry != 0; entry = entries[entry].Next)
                 {
                     ref readonly var place = ref places[entries[entry].Place];
-                    if ((place.Category & categories) != 0 && place.Touches(low, high) && place.Mesh?.IsIn(low, high) != false)
+                    if ((place.Category & categories) != 0 && place.Touches(low, high) && place.Mesh?.Touches(low, high) != false)
                         return true;
                 }
             }

@@ -12,7 +12,7 @@ public sealed partial class BodySpace
 
     /// <summary>The nearest body between two points that the filter meets.</summary>
     /// <param name="except">An entity to ignore, such as the hull from inside which the ray starts.</param>
-    public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default)
+    public bool CastRay(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default)
     {
         var ray = new RayQuery(from, to - from, except);
         if (!_World.IsDisposed && from != to && (to - from).IsFinite())
@@ -22,19 +22,20 @@ public sealed partial class BodySpace
     }
 
     /// <summary>Whether any body reaches into the sphere.</summary>
-    public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);
+    public bool OverlapSphere(Vector3 center, float radius, CollisionFilter filter) => OverlapSphere(center, radius, filter, _AnyOverlap);
 
     /// <summary>Fills the list with the bodies that reach into the sphere, each once, the nearest first; false if there is none.</summary>
     /// <param name="wanted">Checked before a body is measured, which is the expensive part.</param>
-    public bool Sphere(Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null) =>
-        Capsule(center, center, radius, filter, found, wanted);
+    public bool OverlapSphere(
+        Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null) =>
+        OverlapCapsule(center, center, radius, filter, found, wanted);
 
     /// <summary>
     /// Fills the list with the bodies within the radius of the line between two points, each once, the nearest first; false if there is
     /// none.
     /// </summary>
     /// <param name="wanted">Checked before a body is measured, which is the expensive part.</param>
-    public bool Capsule(
+    public bool OverlapCapsule(
         Vector3 from, Vector3 to, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null)
     {
         found.Clear();

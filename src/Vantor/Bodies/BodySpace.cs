@@ -19,7 +19,7 @@ public sealed partial class BodySpace
     readonly ContactCollector _Collector = new();
     readonly Dictionary<Entity, SolverBody> _ByEntity = [];
     readonly List<SolverBody> _Bodies = [];
-    int _HandOvers;
+    int _CopyCount;
 
     internal BodySpace(World world)
     {
@@ -38,19 +38,19 @@ public sealed partial class BodySpace
     [UnusedByGame]
     public void Refresh()
     {
-        HandIn(0);
-        _Index.Forget();
+        CopyToSolver(0);
+        _Index.Invalidate();
     }
 
     internal static SolverBody Owner(IDynamicTreeProxy proxy) => (SolverBody)((RigidBodyShape)proxy).RigidBody.Tag!;
 
     internal void Step(float step)
     {
-        HandIn(step);
+        CopyToSolver(step);
         _Collector.Begin();
         if (_Bodies.Count > 0)
             Solve(step);
-        _Index.Forget();
+        _Index.Invalidate();
     }
 
     internal void Dispose()
@@ -68,21 +68,21 @@ public sealed partial class BodySpace
         foreach (var body in _Bodies)
         {
             if (body.Moves)
-                body.TakeBack();
+                body.CopyFromSolver();
         }
     }
 
-    void HandIn(float step)
+    void CopyToSolver(float step)
     {
-        _HandOvers++;
+        _CopyCount++;
         foreach (var entity in _World.Each(_Members))
-            HandIn(entity, step);
+            CopyToSolver(entity, step);
         foreach (var entity in _World.Each(_Shapeless))
-            HandIn(entity, step);
+            CopyToSolver(entity, step);
 
         for (var i = _Bodies.Count - 1; i >= 0; i--)
         {
-            if (_Bodies[i].HandedInAt == _HandOvers)
+            if (_Bodies[i].CopiedAt == _CopyCount)
                 continue;
 
             _Solver.Remove(_Bodies[i].Rigid);
@@ -91,7 +91,7 @@ public sealed partial class BodySpace
         }
     }
 
-    void HandIn(Entity entity, float step)
+    void CopyToSolver(Entity entity, float step)
     {
         if (!_ByEntity.TryGetValue(entity, out var body))
         {
@@ -100,10 +100,10 @@ public sealed partial class BodySpace
             _Bodies.Add(body);
         }
 
-        if (body.HandedInAt == _HandOvers)
+        if (body.CopiedAt == _CopyCount)
             return;
 
-        body.HandedInAt = _HandOvers;
-        body.HandIn(Gravity, step);
+        body.CopiedAt = _CopyCount;
+        body.CopyToSolver(Gravity, step);
     }
 }

@@ -35,17 +35,17 @@ internal sealed class BoundingVolumeHierarchy
 
     public JBoundingBox Bounds { get; }
 
-    public bool IsIn(Vector3 low, Vector3 high) => IsIn(_Levels.Count - 1, 0, low, high);
+    public bool Touches(Vector3 low, Vector3 high) => Touches(_Levels.Count - 1, 0, low, high);
 
     public void Gather(Vector3 low, Vector3 high, List<RigidBodyShape> found) => Gather(_Levels.Count - 1, 0, low, high, found);
 
     public void Cast(ref RayQuery ray) => Cast(_Levels.Count - 1, 0, ref ray);
 
-    bool IsIn(int level, int block, Vector3 low, Vector3 high)
+    bool Touches(int level, int block, Vector3 low, Vector3 high)
     {
         for (var met = _Levels[level].Touching(block, low, high); met != 0; met &= met - 1)
         {
-            if (level == 0 || IsIn(level - 1, BoxBlocks.IndexOf(block, met), low, high))
+            if (level == 0 || Touches(level - 1, BoxBlocks.IndexOf(block, met), low, high))
                 return true;
         }
 

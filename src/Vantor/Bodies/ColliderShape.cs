@@ -28,7 +28,7 @@ public abstract class ColliderShape
 
     public static ColliderShape Box(Vector3 size, Vector3 center = default) => new BoxShape(center, Vector3.Abs(size) / 2);
 
-    public static ColliderShape Sphere(float radius, Vector3 center = default) => new SphereShape(center, radius);
+    public static ColliderShape Sphere(float radius, Vector3 center = default) => new BallShape(center, radius);
 
     /// <summary>The smallest convex solid around the points; every test walks all of them, so a few dozen is a good number.</summary>
     public static ColliderShape Hull(ReadOnlySpan<Vector3> points) => new HullShape([.. points]);

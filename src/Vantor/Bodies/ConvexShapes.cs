@@ -9,10 +9,10 @@ internal abstract class ConvexShape(Vector3[] points, float radius = 0) : Collid
     public abstract Vector3 Farthest(Vector3 direction);
 
     /// <summary>Where a ray enters, as a share of its length; a ray that starts inside enters at 0 and meets no surface.</summary>
-    public abstract bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal);
+    public abstract bool IntersectsRay(Vector3 from, Vector3 way, out float share, out Vector3 normal);
 }
 
-internal sealed class SphereShape(Vector3 center, float radius) : ConvexShape([center], radius)
+internal sealed class BallShape(Vector3 center, float radius) : ConvexShape([center], radius)
 {
     readonly float _Radius = radius;
 
@@ -21,7 +21,7 @@ internal sealed class SphereShape(Vector3 center, float radius) : ConvexShape([c
     public override Vector3 Farthest(Vector3 direction) =>
         direction.Length() is > 0 and var length ? Center + direction * (_Radius / length) : Center;
 
-    public override bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal)
+    public override bool IntersectsRay(Vector3 from, Vector3 way, out float share, out Vector3 normal)
     {
         // Measured from the point of the line nearest to the centre, so that a distant start costs no precision.
         var nearest = -Vector3.Dot(from - Center, way) / way.LengthSquared();
@@ -38,7 +38,7 @@ internal abstract class FacedShape(Vector3[] points) : ConvexShape(points)
 {
     protected abstract Plane[] Faces { get; }
 
-    public override bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal)
+    public override bool IntersectsRay(Vector3 from, Vector3 way, out float share, out Vector3 normal)
     {
         share = 0;
         normal = Vector3.Zero;

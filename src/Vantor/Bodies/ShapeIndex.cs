@@ -27,7 +27,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     }
 
     /// <summary>To be called when the bodies have moved: the next query sorts them again.</summary>
-    public void Forget()
+    public void Invalidate()
     {
         _IsCurrent = false;
         Revision++;

@@ -45,9 +45,9 @@ internal sealed class SolverBody
     /// <summary>
     /// The number of the last copy to the solver that included this body; if it falls behind, the entity or its components are gone.
     /// </summary>
-    public int HandedInAt { get; set; }
+    public int CopiedAt { get; set; }
 
-    public void HandIn(Vector3 gravity, float step)
+    public void CopyToSolver(Vector3 gravity, float step)
     {
         Moves = _World.Has<BodyData>(Entity) && _World.Has<BodyVelocity>(Entity) && !_World.Has<ParentData>(Entity);
         var collider = _World.Has<BodyCollider>(Entity) ? _World.Get<BodyCollider>(Entity) : default;
@@ -60,12 +60,12 @@ internal sealed class SolverBody
         }
 
         if (Moves)
-            HandInMoving(_World.Body(Entity), collider.Shape, gravity, step);
+            CopyMoving(_World.Body(Entity), collider.Shape, gravity, step);
         else
-            HandInStanding(collider.Shape);
+            CopyStanding(collider.Shape);
     }
 
-    public void TakeBack()
+    public void CopyFromSolver()
     {
         _Mesh = null;
         var body = _World.Body(Entity);
@@ -74,7 +74,7 @@ internal sealed class SolverBody
         body.Transform.Position = (Vector3)Rigid.Position - Vector3.Transform(_Center, rotation);
         body.Velocity.Linear = Rigid.Velocity;
         body.WorldAngularVelocity = Rigid.AngularVelocity;
-        if (IsSound(body))
+        if (IsValid(body))
         {
             _Pose = body.Transform;
             return;
@@ -87,9 +87,9 @@ internal sealed class SolverBody
         Place(_Pose);
     }
 
-    void HandInMoving(Body body, ColliderShape? shape, Vector3 gravity, float step)
+    void CopyMoving(Body body, ColliderShape? shape, Vector3 gravity, float step)
     {
-        if (!IsSound(body))
+        if (!IsValid(body))
             Recover(body);
 
         ref var data = ref body.Data;
@@ -104,7 +104,7 @@ internal sealed class SolverBody
             Rigid.SetMassInertia(tensor, _Inverse.Mass, setAsInverse: true);
         }
 
-        var center = IsSound(data.CenterOfMass) ? data.CenterOfMass * body.Transform.Scale : _Center;
+        var center = IsValid(data.CenterOfMass) ? data.CenterOfMass * body.Transform.Scale : _Center;
         Fit(shape, body.Transform, new Vector3(body.Transform.Scale), center);
 
         // The whole step's gravity is added at once, like the impulses before it, so that a floating body comes to rest with no velocity.
@@ -116,13 +116,13 @@ internal sealed class SolverBody
         Rigid.AngularVelocity = body.WorldAngularVelocity;
     }
 
-    void HandInStanding(ColliderShape? shape)
+    void CopyStanding(ColliderShape? shape)
     {
         SetMotionType(MotionType.Static);
         var matrix = _World.ComputeMatrix(Entity);
         var pose = matrix.Pose;
         var scale = new Vector3(matrix.Right.Length(), matrix.Up.Length(), matrix.Forward.Length());
-        if (IsSound(pose.Position) && IsSound(scale))
+        if (IsValid(pose.Position) && IsValid(scale))
             Fit(shape, pose, scale, Vector3.Zero);
         else
             Complain();
@@ -205,8 +205,8 @@ internal sealed class SolverBody
         _HasComplained = true;
     }
 
-    static bool IsSound(Body body) => IsSound(body.Transform.Position) && IsSound(body.Velocity.Linear) && IsSound(body.Velocity.Angular)
+    static bool IsValid(Body body) => IsValid(body.Transform.Position) && IsValid(body.Velocity.Linear) && IsValid(body.Velocity.Angular)
         && body.Transform.Rotation.LengthSquared() + MathF.Abs(body.Transform.Scale) < Limit;
 
-    static bool IsSound(Vector3 vector) => vector.LengthSquared() < Limit * Limit;
+    static bool IsValid(Vector3 vector) => vector.LengthSquared() < Limit * Limit;
 }

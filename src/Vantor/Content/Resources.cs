@@ -35,7 +35,7 @@ public static class Resources
     /// <summary>For content that the game cannot run without.</summary>
     /// <exception cref="PlainException">It is missing or broken.</exception>
     public static T Require<T>(string path) where T : class =>
-        Find<T>(path) ?? throw new ContentException(ContentFiles.Shown(path), $"there is no such {typeof(T).Name}.");
+        Find<T>(path) ?? throw new ContentException(ContentFiles.DisplayPath(path), $"there is no such {typeof(T).Name}.");
 
     /// <summary>All content of a type in a folder and below it, sorted by path.</summary>
     public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
@@ -66,7 +66,7 @@ public static class Resources
     /// <summary>
     /// From now on the data files of a folder replace those with the same paths. Objects that were already loaded stay as they are.
     /// </summary>
-    public static void LayOver(string folder)
+    public static void AddOverlay(string folder)
     {
         var app = App.Current;
         foreach (string path in new ContentFiles(folder).List(""))
@@ -115,7 +115,7 @@ public static class Resources
         }
         catch (Exception exception) when (exception is not (PlainException or OutOfMemoryException))
         {
-            throw new ContentException(ContentFiles.Shown(path), exception.Message, exception);
+            throw new ContentException(ContentFiles.DisplayPath(path), exception.Message, exception);
         }
     }
 

@@ -47,7 +47,7 @@ public sealed class Control
     internal bool HasNews => _Reported.Count > 0;
 
     /// <summary>The device's value in the next frame.</summary>
-    internal Vector2 Coming => _Reported.TryPeek(out var next) ? next : _FromDevice;
+    internal Vector2 NextValue => _Reported.TryPeek(out var next) ? next : _FromDevice;
 
     /// <summary>
     /// Sets the device's value from the next frame on. Each change gets its own frame, so a tap shorter than a frame is not lost. Movements
@@ -86,7 +86,7 @@ public sealed class Control
 
     internal void ReportRepeat() => _RepeatReported = true;
 
-    internal void LetGo()
+    internal void Reset()
     {
         _Reported.Clear();
         _FromDevice = _FromScreen = _LastReported = Vector2.Zero;

@@ -42,25 +42,25 @@ sealed class InputQueue(Input input)
             _Waiting.Add(repeat);
     }
 
-    public void Move(Vector2 position) => MoveTo(position, EventKind.Move);
+    public void MoveMouse(Vector2 position) => MoveTo(position, EventKind.Move);
 
     /// <summary>The mouse is there without having been moved over the window, as when the player returns to the game.</summary>
-    public void Place(Vector2 position) => MoveTo(position, EventKind.Place);
+    public void PlaceMouse(Vector2 position) => MoveTo(position, EventKind.Place);
 
-    public void Turn(float notches) => _Waiting.Add(new(EventKind.Turn, Amount: new Vector2(notches, 0)));
+    public void TurnWheel(float notches) => _Waiting.Add(new(EventKind.Turn, Amount: new Vector2(notches, 0)));
 
     public void ForgetMoves() => _Waiting.RemoveAll(each => each.Kind is EventKind.Move or EventKind.Place);
 
     /// <summary>Forgets all but where the mouse is.</summary>
     public void Clear() => _Waiting.RemoveAll(each => each.Kind != EventKind.Place);
 
-    public void GiveShare()
+    public void DeliverReports()
     {
         int given = 0;
         bool takesMore = true;
         while (takesMore && given < _Waiting.Count && _Waiting[given].Control?.HasNews != true)
         {
-            takesMore = Give(_Waiting[given]);
+            takesMore = Deliver(_Waiting[given]);
             given++;
         }
 
@@ -81,7 +81,7 @@ sealed class InputQueue(Input input)
     }
 
     /// <summary>Returns whether the same frame may get more reports.</summary>
-    bool Give(InputEvent next)
+    bool Deliver(InputEvent next)
     {
         switch (next.Kind)
         {

@@ -118,7 +118,7 @@ public sealed class Device
         string path = _App.Data.PathOf(IdFile);
         if (!File.Exists(path))
             return null;
-        string copy = SafeFile.Patiently(() => File.ReadAllText(path));
+        string copy = SafeFile.Retry(() => File.ReadAllText(path));
         bool isWhole = Guid.TryParseExact(copy, "N", out _);
         Log.Warning(isWhole
             ? $"The preferences had lost the player's login, which was restored from {path}."

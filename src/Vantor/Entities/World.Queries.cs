@@ -127,11 +127,11 @@ public sealed partial class World
         foreach (var store in stores.All)
         {
             if (store != rarest)
-                selection.Keep(store.Seen);
+                selection.KeepOnly(store.Seen);
         }
 
         foreach (var store in stores.Present)
-            selection.Keep(store.Present);
+            selection.KeepOnly(store.Present);
         foreach (var store in stores.None)
         {
             if (store.SeenCount > 0)

@@ -20,11 +20,11 @@ public sealed partial class World
     {
         var stores = _StoresByType;
         var id = ComponentType<T>.Id;
-        return (uint)id < (uint)stores.Length && stores[id] is { } store ? store : Enter(ComponentType<T>.NewStore());
+        return (uint)id < (uint)stores.Length && stores[id] is { } store ? store : AddStore(ComponentType<T>.NewStore());
     }
 
     internal Store StoreOf(ComponentType type) =>
-        (uint)type.Id < (uint)_StoresByType.Length && _StoresByType[type.Id] is { } store ? store : Enter(type.NewStore());
+        (uint)type.Id < (uint)_StoresByType.Length && _StoresByType[type.Id] is { } store ? store : AddStore(type.NewStore());
 
     internal void Enable(Store store, Entity entity, bool on)
     {
@@ -116,7 +116,7 @@ public sealed partial class World
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    Store Enter(Store store)
+    Store AddStore(Store store)
     {
         int id = store.Type.Id;
         if (id >= _StoresByType.Length)

@@ -59,7 +59,7 @@ public sealed record AppOptions
     {
         CommandLine = line,
         DataPath = line.Value("--data") ?? defaultDataPath,
-        Place = WindowPlace.Asked(line),
+        Place = WindowPlace.FromCommandLine(line),
         FrameSeconds = line.Has("--shot") ? SteadyFrameSeconds : null,
         Quality = line.Number<int>("--quality") switch
         {

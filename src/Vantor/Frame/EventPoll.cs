@@ -52,7 +52,7 @@ static unsafe class EventPoll
     static SDLBool Watch(nint _, SDL_Event* sdlEvent)
     {
         if (sdlEvent->Type == SDL_EVENT_MOUSE_BUTTON_DOWN)
-            X11Clicks.Take();
+            X11Clicks.MarkTaken();
         if (sdlEvent->Type == SDL_EVENT_QUIT)
             IsQuitByPlayer = OperatingSystem.IsMacOS() && !MacProgram.IsSessionEnding();
         if (sdlEvent->Type is not (SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_MOVED or SDL_EVENT_WINDOW_RESIZED))

@@ -25,7 +25,7 @@ static unsafe class X11Clicks
     }
 
     /// <summary>SDL has made a press of the last report. It does not take every one from the mouse, so the second may be needed.</summary>
-    public static void Take() => _TakenAt = _ReportedAt;
+    public static void MarkTaken() => _TakenAt = _ReportedAt;
 
     /// <summary>Whether SDL may have a report.</summary>
     internal static bool Passes(in Report report)

@@ -141,7 +141,7 @@ public sealed class InterfaceLayer : IDisposable
     {
         try
         {
-            _Input.Follow();
+            _Input.Dispatch();
             Focus.KeepInReach(_App.Clock.RealDeltaTime);
         }
         catch (Exception exception)

@@ -227,7 +227,7 @@ public sealed class RectTransform : Transform, IElement
     internal float? FixedLength(Axis axis) =>
         Element?.Preferred(axis) ?? Aspect?.Length(axis) ?? (_OwnSize[(int)axis] > 0 ? _OwnSize[(int)axis] : null);
 
-    internal float Wish(Axis axis) => Math.Max(FixedLength(axis) ?? ContentSize[(int)axis], Element?.Min(axis) ?? 0);
+    internal float DesiredLength(Axis axis) => Math.Max(FixedLength(axis) ?? ContentSize[(int)axis], Element?.Min(axis) ?? 0);
 
     /// <summary>Places the rectangle at this distance from its parent's left or upper edge.</summary>
     internal void Place(Axis axis, float start, float length)
@@ -246,7 +246,7 @@ public sealed class RectTransform : Transform, IElement
         float span = ParentRect.Size[index] * (AnchorMax[index] - AnchorMin[index]);
         bool hugs = (Content is not null || Element is not null) && AnchorMin[index] == AnchorMax[index];
         if (hugs || Aspect?.Length(axis) is not null)
-            Change(ref _SizeDelta, _SizeDelta.WithElement(index, Wish(axis) - span));
+            Change(ref _SizeDelta, _SizeDelta.WithElement(index, DesiredLength(axis) - span));
     }
 
     protected internal override void OnParentChanged()

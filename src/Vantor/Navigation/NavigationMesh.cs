@@ -15,17 +15,17 @@ public sealed class NavigationMesh
 
     const int CornersOfAQuarterCircle = 3;
 
-    readonly Outline[] _Outlines;
+    readonly ClosedEdge[] _ClosedEdges;
     readonly VisibilityGraph _Corners;
 
-    NavigationMesh(Outline[] edges)
+    NavigationMesh(ClosedEdge[] edges)
     {
-        _Outlines = edges;
+        _ClosedEdges = edges;
         _Corners = new VisibilityGraph([.. edges.SelectMany(edge => edge.JuttingCorners())], IsClear);
     }
 
     /// <summary>The outer edge first, then the holes, as x and z.</summary>
-    public IEnumerable<IReadOnlyList<Vector2>> Outlines => _Outlines.Select(edge => edge.Points);
+    public IEnumerable<IReadOnlyList<Vector2>> ClosedEdges => _ClosedEdges.Select(edge => edge.Points);
 
     /// <summary>Removes the widened obstacles from an area and keeps the largest connected part. Can run on any thread.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
@@ -44,8 +44,8 @@ public sealed class NavigationMesh
         var largest = (Polygon)Enumerable.Range(0, sheets.NumGeometries).Select(sheets.GetGeometryN).MaxBy(sheet => sheet.Area)!;
         return new NavigationMesh(
         [
-            OutlineOf(largest.Shell, anticlockwise: true),
-            .. largest.Holes.Select(hole => OutlineOf(hole, anticlockwise: false)),
+            ClosedEdgeOf(largest.Shell, anticlockwise: true),
+            .. largest.Holes.Select(hole => ClosedEdgeOf(hole, anticlockwise: false)),
         ]);
     }
 
@@ -74,12 +74,12 @@ public sealed class NavigationMesh
     }
 
     /// <summary>The edge on whose wrong side a place lies.</summary>
-    Outline? Excluding(Vector2 place)
+    ClosedEdge? Excluding(Vector2 place)
     {
-        for (int i = 0; i < _Outlines.Length; i++)
+        for (int i = 0; i < _ClosedEdges.Length; i++)
         {
-            if (_Outlines[i].Encloses(place) != (i == 0))
-                return _Outlines[i];
+            if (_ClosedEdges[i].Encloses(place) != (i == 0))
+                return _ClosedEdges[i];
         }
 
         return null;
@@ -87,7 +87,7 @@ public sealed class NavigationMesh
 
     bool IsClear(Vector2 from, Vector2 to)
     {
-        foreach (var edge in _Outlines)
+        foreach (var edge in _ClosedEdges)
         {
             if (edge.IsCrossed(from, to))
                 return false;
@@ -99,9 +99,9 @@ public sealed class NavigationMesh
     static Polygon PolygonOf(Vector2[] points) =>
         new(new LinearRing([.. points.Append(points[0]).Select(point => new Coordinate(point.X, point.Y))]));
 
-    static Outline OutlineOf(LinearRing ring, bool anticlockwise)
+    static ClosedEdge ClosedEdgeOf(LinearRing ring, bool anticlockwise)
     {
         var points = ring.Coordinates.SkipLast(1).Select(point => new Vector2((float)point.X, (float)point.Y));
-        return new Outline([.. ring.IsCCW == anticlockwise ? points : points.Reverse()]);
+        return new ClosedEdge([.. ring.IsCCW == anticlockwise ? points : points.Reverse()]);
     }
 }

@@ -5,7 +5,7 @@ sealed class VisibilityGraph
 {
     const int None = -1;
 
-    readonly Corner[] _Corners;
+    readonly PathCorner[] _Corners;
     readonly Func<Vector2, Vector2, bool> _IsClear;
     readonly List<int>[] _Legs;
     readonly float[] _Travelled;
@@ -14,7 +14,7 @@ sealed class VisibilityGraph
     /// <summary>Corners by the minimum length of a path through them.</summary>
     readonly PriorityQueue<int, float> _Frontier = new();
 
-    public VisibilityGraph(Corner[] corners, Func<Vector2, Vector2, bool> isClear)
+    public VisibilityGraph(PathCorner[] corners, Func<Vector2, Vector2, bool> isClear)
     {
         _Corners = corners;
         _IsClear = isClear;

@@ -11,7 +11,7 @@ public sealed class LayerTable : DataAsset
     /// <exception cref="ContentException">There is no layer of that name.</exception>
     public static int NumberOf(string name) => Resources.Require<LayerTable>(Path).Numbers.TryGetValue(name, out int number)
         ? number
-        : throw new ContentException(ContentFiles.Shown(Path + ContentFiles.DataEnding), $"there is no layer '{name}'");
+        : throw new ContentException(ContentFiles.DisplayPath(Path + ContentFiles.DataEnding), $"there is no layer '{name}'");
 
     public override void OnLoaded()
     {

@@ -143,7 +143,7 @@ public sealed partial class SceneObject : IDestroyable
         }
 
         Unlink();
-        Bury();
+        MarkDestroyed();
     }
 
     public override string ToString() => Path;
@@ -194,14 +194,14 @@ public sealed partial class SceneObject : IDestroyable
         parent?.Transform.OnChildrenChanged();
     }
 
-    void Bury()
+    void MarkDestroyed()
     {
         _IsDying = true;
         IsDestroyed = true;
         foreach (var component in _Components)
             component.End();
         foreach (var child in _Children)
-            child.Bury();
+            child.MarkDestroyed();
     }
 
     // The whole tree learns its new state before any hook runs; then all are created, then all enabled or disabled.

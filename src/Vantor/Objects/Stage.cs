@@ -142,7 +142,7 @@ public sealed class Stage
         }
     }
 
-    internal void TellRunning(Hook hook)
+    internal void NotifyRunning(Hook hook)
     {
         var components = FindAll<Component>();
         ComponentClass.Sort(components);

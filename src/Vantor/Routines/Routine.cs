@@ -18,7 +18,7 @@ public sealed class Routine : Operation
     object? _Awaited;
     double _Due;
     long _PausedInFrame;
-    bool _IsInStretch;
+    bool _IsRunningSteps;
 
     internal Routine(IEnumerator steps, Component? host, Clock clock)
     {
@@ -42,18 +42,18 @@ public sealed class Routine : Operation
     public void Stop()
     {
         Complete();
-        if (!_IsInStretch)
+        if (!_IsRunningSteps)
             Unwind();
     }
 
     /// <summary>Runs the next step if the routine no longer has to wait.</summary>
     internal void Resume()
     {
-        _IsInStretch = true;
+        _IsRunningSteps = true;
         try
         {
             if (IsDue())
-                RunStretch();
+                RunToNextWait();
         }
         catch (Exception exception)
         {
@@ -61,12 +61,12 @@ public sealed class Routine : Operation
             Fail(exception);
         }
 
-        _IsInStretch = false;
+        _IsRunningSteps = false;
         if (IsDone)
             Unwind();
     }
 
-    void RunStretch()
+    void RunToNextWait()
     {
         while (!IsDone && !LostHost && _Nested.TryPeek(out var steps))
         {
@@ -87,14 +87,14 @@ public sealed class Routine : Operation
         _Awaited = awaited;
         _PausedInFrame = _Clock.Frame;
         if (awaited is not Wait { Condition: null } wait)
-            return !HasCome();
+            return !IsWaitOver();
         _Due = Now(wait) + wait.Duration - Tolerance;
         return true;
     }
 
-    bool IsDue() => (_Awaited is not Wait { Turn: RoutineTurn.Frame } || _Clock.Frame > _PausedInFrame) && HasCome();
+    bool IsDue() => (_Awaited is not Wait { Turn: RoutineTurn.Frame } || _Clock.Frame > _PausedInFrame) && IsWaitOver();
 
-    bool HasCome() => _Awaited switch
+    bool IsWaitOver() => _Awaited switch
     {
         null => true,
         Wait wait => wait.Condition?.Invoke() ?? Now(wait) >= _Due,

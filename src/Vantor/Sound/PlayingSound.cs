@@ -140,7 +140,7 @@ public sealed class PlayingSound
             End();
     }
 
-    internal void Hear(float groupGain, Vector3 listener, Vector3 listenerRight)
+    internal void UpdateGain(float groupGain, Vector3 listener, Vector3 listenerRight)
     {
         IsCrowdedOut = false;
         Gain = new Vector2(Volume * _Fade * _Unmuted * groupGain);

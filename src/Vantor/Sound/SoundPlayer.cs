@@ -66,7 +66,7 @@ public sealed class SoundPlayer : IDisposable
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
 
     /// <summary>Fades a whole group out or in again, including sounds that start later.</summary>
-    public void Silence(SoundGroup group, bool silent, bool atOnce = false)
+    public void SetMuted(SoundGroup group, bool silent, bool atOnce = false)
     {
         _AudibleGoals[(int)group] = silent ? 0 : 1;
         if (atOnce)
@@ -153,7 +153,7 @@ public sealed class SoundPlayer : IDisposable
 
         var (ears, right) = Listener.IsAlive() ? (Listener.Position, Listener.Right) : (Vector3.Zero, Vectors.Right);
         for (int i = 0; i < _Playing.Count; i++)
-            _Playing[i].Hear(GainOf(_Playing[i].Info.Group), ears, right);
+            _Playing[i].UpdateGain(GainOf(_Playing[i].Info.Group), ears, right);
         DropQuietestEffects();
         for (int i = 0, count = _Playing.Count; i < count; i++)
         {

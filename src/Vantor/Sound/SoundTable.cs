@@ -37,7 +37,7 @@ public sealed partial class SoundTable
             }
             catch (FormatException exception)
             {
-                Log.Error($"{ContentFiles.Shown(File)}: line {i + 1}: {exception.Message}");
+                Log.Error($"{ContentFiles.DisplayPath(File)}: line {i + 1}: {exception.Message}");
             }
         }
     }

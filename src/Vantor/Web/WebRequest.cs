@@ -40,7 +40,7 @@ public sealed class WebRequest : Operation<WebResponse>
         var app = App.Current;
         // After a long frame the limit may be over before the frame has noticed a response that came in time.
         _Limit = app.Clock.CreateTimer(
-            _ => End(_Response ?? Without(WebOutcome.TimedOut, "No response came in time.")), null, limit ?? _DefaultLimit,
+            _ => End(_Response ?? NoResponse(WebOutcome.TimedOut, "No response came in time.")), null, limit ?? _DefaultLimit,
             Timeout.InfiniteTimeSpan);
         Task.Run(async () =>
         {
@@ -63,12 +63,12 @@ public sealed class WebRequest : Operation<WebResponse>
         new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);
 
     /// <summary>Aborts the request; does nothing once it has ended.</summary>
-    public void Abort() => End(Without(WebOutcome.Aborted, "The request was aborted."));
+    public void Abort() => End(NoResponse(WebOutcome.Aborted, "The request was aborted."));
 
     static async ValueTask<Stream> ConnectAsync(SocketsHttpConnectionContext context, CancellationToken cancellation) => new NetworkStream(
         await HostAddresses.ConnectAsync(context.DnsEndPoint.Host, context.DnsEndPoint.Port, cancellation), ownsSocket: true);
 
-    static WebResponse Without(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);
+    static WebResponse NoResponse(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);
 
     void End(WebResponse response)
     {
@@ -100,7 +100,7 @@ public sealed class WebRequest : Operation<WebResponse>
         }
         catch (Exception exception)
         {
-            return Without(WebOutcome.Unreachable, exception.Message);
+            return NoResponse(WebOutcome.Unreachable, exception.Message);
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class CameraInputTests : StageTest
     public void A_drag_that_begins_on_a_button_turns_the_camera_only_through_a_translator(bool translated)
     {
         Follow(Unit());
-        var button = Ui.Screen("Buttons").Box("fire").Stretch().Solid();
+        var button = Ui.Screen("Buttons").Box("fire").Stretch().CatchingPointer();
         if (translated)
             button.Add(new CameraInputEventTranslator());
         App.Step();

@@ -23,7 +23,7 @@ public sealed class CaptionStackTests : IDisposable
         Rect compass = new(-200, 190, 400, 110), chart = new(360, 190, 140, 110), sky = new(-500, 300, 1000, 200);
         var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [compass, chart, sky], Margin: 0, Taken: [new(-350, 40, 100, 40)]);
         var unit = new Rect(x - 50, y - 50, 100, 100);
-        var place = room.Beside(new Rect(x - 50, y + 50, 100, 30), unit, isTarget);
+        var place = room.FindPlace(new Rect(x - 50, y + 50, 100, 30), unit, isTarget);
         Assert.Equal((expectedX, expectedY), ((int?)place?.Center.X, (int?)place?.Y));
     }
 
@@ -39,7 +39,7 @@ public sealed class CaptionStackTests : IDisposable
             foreach (float top in (float[])[108, 112])
             {
                 var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [], Margin: 0, Taken: [new(-500, 60, 1000, top - 60)]);
-                Assert.Equal(now.Y, (room with { Now = now.Min }).Beside(above, unit)?.Y ?? 0, tolerance: 2.5f);
+                Assert.Equal(now.Y, (room with { CurrentCorner = now.Min }).FindPlace(above, unit)?.Y ?? 0, tolerance: 2.5f);
             }
         }
     }

@@ -13,7 +13,7 @@ public sealed class ProjectileMarkerTests
     {
         Rect chart = new(300, 100, 200, 150), buttons = new(250, 100, 50, 60), compass = new(-80, 200, 160, 50);
         Rect shadeOfWindow = new(-500, -250, 1000, 500);
-        var place = TorpedoStatusMarkerWidget.DrawnIn(new Vector2(x, y), [shadeOfWindow, buttons, chart, compass]);
+        var place = TorpedoStatusMarkerWidget.OutsidePanels(new Vector2(x, y), [shadeOfWindow, buttons, chart, compass]);
         Assert.InRange(Vector2.Distance(new Vector2(expectedX, expectedY), place), 0, 1);
     }
 }

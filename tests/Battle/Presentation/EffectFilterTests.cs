@@ -67,7 +67,7 @@ public sealed class EffectFilterTests : IDisposable
     {
         var fire = Effects.GetEffect(DrivenEffects.MuzzleFire);
         fire.Transform.Position = new Vector3(0, 0, distance);
-        InheriteVelocity.Give(fire, new Vector3(10, 0, 0));
+        InheriteVelocity.SetStartVelocity(fire, new Vector3(10, 0, 0));
         fire.Play();
         Assert.Equal(level, Assert.Single(fire.Object.Children, child => child.Active).Name);
 

@@ -54,13 +54,13 @@ sealed class SavesBench : Benchmark
         report.Time("the disk alone, to write and sync as much", Timing.Of(diskAlone).Median);
         foreach (var times in lines.Where(line => line[0] != RichPlayer.Spin).GroupBy(line => line[0].Split('_')[^1]))
         {
-            report.Wait($"what the first {times.Key} takes from its frame", Median(times, 1), atMost: 3);
+            report.WaitingTime($"what the first {times.Key} takes from its frame", Median(times, 1), atMost: 3);
             report.Time("  of that, work; the rest is a busy machine", Median(times, 2));
             report.Time("  and until it is on the disk", Median(times, 3));
         }
 
         var spins = lines.Where(line => line[0] == RichPlayer.Spin).ToList();
-        report.Wait("a spin of the roulette in each frame, with its wait for the one before", Median(spins, 1), atMost: 3);
+        report.WaitingTime("a spin of the roulette in each frame, with its wait for the one before", Median(spins, 1), atMost: 3);
         report.Time("  the slowest of them", spins.Max(line => double.Parse(line[1])));
 
         static double Median(IEnumerable<string[]> lines, int column) => Timing.Of(lines.Select(line => double.Parse(line[column]))).Median;

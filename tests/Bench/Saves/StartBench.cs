@@ -23,7 +23,7 @@ sealed partial class StartBench : Benchmark
         double[] seconds = [.. Enumerable.Range(0, Starts).Select(_ => SecondsToPort(folder))];
 
         report.Figure("start to port, the first time", seconds[0], "s");
-        report.Wait("start to port", Timing.Of(seconds).Median * 1000, atMost: 2000);
+        report.WaitingTime("start to port", Timing.Of(seconds).Median * 1000, atMost: 2000);
     }
 
     static double SecondsToPort(string folder)

@@ -21,14 +21,14 @@ public class MapTests
         var map = ContentFiles.Shipped.Read<MapLayout>(path);
         for (int ship = 0; ship < 5 * map.Fleets.Count; ship++)
         {
-            var spawn = map.Spawn(ship / 5, ship % 5);
+            var spawn = map.SpawnPlace(ship / 5, ship % 5);
             string name = $"A ship of fleets[{ship / 5}]";
             Assert.True(MathF.Max(MathF.Abs(spawn.Place.X), MathF.Abs(spawn.Place.Y)) < map.Size / 2 - 30, $"{name} is at the border.");
             AssertDeep(map, name, spawn, halfWidth: 10, from: -20, to: 25);
         }
 
         for (int target = 0; target < map.TestTargets.Count; target++)
-            AssertDeep(map, $"testTargets[{target}]", map.TestSpawn(target), halfWidth: 10, from: -20, to: 25);
+            AssertDeep(map, $"testTargets[{target}]", map.TestTargetPlace(target), halfWidth: 10, from: -20, to: 25);
         foreach (var (index, mark) in map.Waypoints.Index())
         {
             var last = index == 0 ? map.Fleets[0] : map.Waypoints[index - 1];
@@ -124,7 +124,7 @@ public class MapTests
         Assert.True(shore.Normal.Y < 0.7f, "The bank is so flat that a hull would slide up.");
 
         RayHit? Hit(Vector2 from, Vector2 to) =>
-            world.Bodies.Ray(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit)
+            world.Bodies.CastRay(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit)
                 ? hit
                 : null;
     }
@@ -144,7 +144,7 @@ public class MapTests
         Assert.True(Meets(CollisionFilter.Against(LandObjects.GroundCategory)));
         Assert.False(Meets(new CollisionFilter(LandObjects.ShipCategory)));
 
-        bool Meets(CollisionFilter filter) => world.Bodies.Ray(below.AtHeight(2), below.AtHeight(60), filter, out _);
+        bool Meets(CollisionFilter filter) => world.Bodies.CastRay(below.AtHeight(2), below.AtHeight(60), filter, out _);
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public class MapTests
         world.Bodies.Refresh();
 
         foreach (var (height, isIce) in ((float, bool)[])[(1, true), (5, true), (7, false)])
-            Assert.Equal(isIce, world.Bodies.Ray(
+            Assert.Equal(isIce, world.Bodies.CastRay(
                 new Vector3(0, height, 0), new Vector3(40, height, 0), CollisionFilter.Against(LandObjects.GroundCategory), out _));
     }
 

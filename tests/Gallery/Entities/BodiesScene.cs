@@ -33,7 +33,7 @@ sealed class BodiesScene : GalleryScene
             lines.Arrow(contact.Point, contact.Normal, new Color(1, 0, 0));
 
         var from = Rotations.Euler(0, 120 + (float)_World.ElapsedTime * 20, 0).Rotate(new Vector3(0, 6, 25));
-        if (!_World.Bodies.Ray(from, Vector3.Zero, CollisionFilter.Everything, out var hit))
+        if (!_World.Bodies.CastRay(from, Vector3.Zero, CollisionFilter.Everything, out var hit))
             return;
 
         lines.Line(from, hit.Point, new Color(1, 1, 0));

@@ -22,7 +22,7 @@ sealed class LoadingPicture
 
     public LoadingPicture(Canvas screen)
     {
-        _Cover = screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
+        _Cover = screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().CatchingPointer();
         var middle = _Cover.Column(24).At(Anchor.Top, 0, 230).Sized(560, 0);
         middle.Row().Icon("anchor", 64, Palette.Signal);
         _Title = middle.Label("", TextStyle.Headline);

@@ -140,7 +140,7 @@ sealed class ShipStatsScene : GalleryScene
         _ListView.Content.RebuildLayoutNow();
         _ListView.Reveal(_List.Toggles[index].RectTransform);
         _Name.Literal = ship.Name;
-        _Source.Literal = ContentFiles.Shown($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}");
+        _Source.Literal = ContentFiles.DisplayPath($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}");
 
         var record = new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, Level: 0, MergeTier: 0));
         if (!_Controllers.TryGetValue(ship.Id, out var stats))

@@ -43,7 +43,7 @@ sealed class CardScenes : GalleryScene
     static IEnumerator Show(string name, RootAppInitializer initializer)
     {
         yield return Wait.Until(() => initializer.IsSettled);
-        var page = Ui.Screen("Cards", Ui.MenuOrder - 1).Plate(Palette.Ink900).Stretch().Solid();
+        var page = Ui.Screen("Cards", Ui.MenuOrder - 1).Plate(Palette.Ink900).Stretch().CatchingPointer();
         Graphics.Current.Curtains.Add(page);
         if (name == "info")
         {

@@ -178,8 +178,8 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     void ItBlowsTheWreckUp()
     {
         float health = _Battle.HealthOf(Enemy);
-        var numbers = _Battle.Heard<LastTakenDamageSignal>();
-        var hits = _Battle.Heard<DamageSignal>();
+        var numbers = _Battle.Collect<LastTakenDamageSignal>();
+        var hits = _Battle.Collect<DamageSignal>();
         World.Get<RechargingData>(_Ability).RechargeTime = 0;
         _Battle.Hurt(Own);
         Use();
@@ -191,7 +191,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     void ItsWeaponHurtsTheEnemy()
     {
         float health = _Battle.HealthOf(Enemy);
-        var shots = _Battle.Heard<ShootData>();
+        var shots = _Battle.Collect<ShootData>();
         _Battle.Wait(1);
         Assert.Empty(shots);
 
@@ -222,7 +222,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     /// <summary>Cuts the first cooldown short, presses the key unless the ability needs none, and waits for the room.</summary>
     void Use()
     {
-        var uses = _Battle.Heard<UseAbilityStatisticSignal>();
+        var uses = _Battle.Collect<UseAbilityStatisticSignal>();
         ref var cooldown = ref World.Get<RechargingData>(_Ability);
         cooldown.RechargeTime = MathF.Min(cooldown.RechargeTime, 0.1f);
         if (!World.Has<PassiveAbilityTag>(_Ability))

@@ -15,7 +15,7 @@ public sealed class SonarSweepTests
         using var battle = TestBattle.Range(
             new PlacedShip(ships[0], -200, -260), new PlacedShip(ships[1], -200, -300), new PlacedShip("velnar", 200, -260, Team: 1));
         var world = battle.World;
-        var uses = battle.Heard<UseAbilityStatisticSignal>();
+        var uses = battle.Collect<UseAbilityStatisticSignal>();
         var enemy = battle.Ship(2);
         world.Remove<LocalGhostData>(enemy);
 

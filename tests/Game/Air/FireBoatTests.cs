@@ -16,7 +16,7 @@ public sealed class FireBoatTests
     public void It_burns_a_ship_under_way_from_whichever_side_it_comes(float toStarboard)
     {
         using var sortie = new Sortie(Boat, distance: 90);
-        var hits = sortie.Battle.Heard<DamageSignal>();
+        var hits = sortie.Battle.Collect<DamageSignal>();
         var boat = Assert.Single(sortie.Units);
         var enemy = sortie.Battle.PoseOf(sortie.Enemy);
         sortie.World.Place(boat, new TransformData(enemy.Position + enemy.Right * toStarboard, enemy.Rotation));

@@ -132,7 +132,7 @@ public sealed class AnalyticsTests : IDisposable
     public void A_battle_that_fails_to_load_reports_how_far_it_came()
     {
         using var game = InPort();
-        var errors = game.Heard<ErrorLoadGameAnalyticsSignal>();
+        var errors = game.Collect<ErrorLoadGameAnalyticsSignal>();
         var observer = game.Get<ConnectionObserverService>();
 
         observer.StartObservingConnection();
@@ -148,7 +148,7 @@ public sealed class AnalyticsTests : IDisposable
         double first;
         using (var game = InPort())
         {
-            var refreshes = game.Heard<RefreshPlayTimeSignal>();
+            var refreshes = game.Collect<RefreshPlayTimeSignal>();
             game.App.Clock.TimeScale = 0;
             game.App.Preferences.Flush();
             game.Wait(10);

@@ -77,8 +77,8 @@ public sealed class BattleRoadTests
     public void From_the_battle_button_the_places_fill_up_and_the_countdown_shows_within_five_seconds()
     {
         using var game = new BootedGame();
-        var progress = game.Heard<MatchSearchProgressSignal>();
-        var states = game.Heard<StateChangedSignal>();
+        var progress = game.Collect<MatchSearchProgressSignal>();
+        var states = game.Collect<StateChangedSignal>();
         double pressed = game.App.Clock.RealTime;
         game.Get<MainPanel>().PlayButton.Click();
 

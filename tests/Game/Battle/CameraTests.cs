@@ -60,7 +60,7 @@ public sealed class CameraTests
             battle.App.Step();
 
             var decks = battle.PoseOf(battle.OwnShip).Position + 4 * Vectors.Up;
-            Assert.False(battle.World.Bodies.Ray(eye.Position, decks, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out _));
+            Assert.False(battle.World.Bodies.CastRay(eye.Position, decks, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out _));
             Assert.InRange(Vector3.Distance(last ?? eye.Position, eye.Position), 0, LongestStep);
             last = eye.Position;
             float distance = Vector3.Distance(eye.Position, decks);

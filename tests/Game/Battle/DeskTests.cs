@@ -141,7 +141,7 @@ public sealed class DeskTests : IDisposable
     [Fact]
     public void Leaving_by_the_menu_is_announced_and_gives_the_port_its_pointer_and_keys_back()
     {
-        var leaves = _Battle.Heard<PlayerLeaveSignal>();
+        var leaves = _Battle.Collect<PlayerLeaveSignal>();
         _Battle.Tap(Key.Escape);
         _Battle.Click("Back to port");
         _Battle.Settle();
@@ -154,7 +154,7 @@ public sealed class DeskTests : IDisposable
     [Fact]
     public void A_gamepad_steers_looks_chooses_zooms_and_fires()
     {
-        var zooms = _Battle.Heard<ZoomChangedSignal>();
+        var zooms = _Battle.Collect<ZoomChangedSignal>();
         int firstGroup = ChosenGroup;
         float heading = Heading;
         Input.LeftStick.Report(new Vector2(0.55f, 0.8f));

@@ -297,7 +297,7 @@ public sealed class HudTests
     public void A_player_who_would_lose_a_reward_by_leaving_is_asked_first()
     {
         using var battle = TestBattle.TeamBattle(_Own, _Enemy);
-        var leaves = battle.Heard<PlayerLeaveSignal>();
+        var leaves = battle.Collect<PlayerLeaveSignal>();
         battle.Tap(Key.Escape);
         Answer(question => question.CancelButton);
         Assert.Empty(leaves);
@@ -420,8 +420,8 @@ public sealed class HudTests
     public void An_ability_key_uses_the_ability()
     {
         using var battle = TestBattle.Range(_Own, _Enemy);
-        var uses = battle.Heard<UseAbilityStatisticSignal>();
-        var clicks = battle.Heard<LocalAbilityClicked>();
+        var uses = battle.Collect<UseAbilityStatisticSignal>();
+        var clicks = battle.Collect<LocalAbilityClicked>();
         var second = battle.World.Buffer<AbilityElementData>(battle.OwnShip)[1].Entity;
         battle.World.Get<RechargingData>(second).RechargeTime = 0;
         battle.Hurt(battle.OwnPlayer, amount: 50);
@@ -449,7 +449,7 @@ public sealed class HudTests
     public void Fires_share_one_icon_with_the_time_of_the_last_and_missiles_are_announced_once_an_attack()
     {
         using var battle = TestBattle.Range(_Own, _Enemy);
-        var calls = battle.Heard<DetectProjectileSignal>();
+        var calls = battle.Collect<DetectProjectileSignal>();
         int now = battle.Get<TimeSynchronizationService>().CurrentServerTimestamp;
         int missiles = 0;
 

@@ -87,7 +87,7 @@ public sealed class LoadoutTests
         using var battle = TestBattle.Range(new PlacedShip("caldreth", 0, -260), new PlacedShip("tarrick", 0, 260, Team: 1));
         var spawning = battle.Get<PawnSpawnService>();
         uint aircraft = battle.Get<SquadronConfig>().Squadrons.First(squadron => !squadron.Landing).SquadronParticipants[0];
-        var snapshots = battle.Heard<SnapshotReceivedSignal>();
+        var snapshots = battle.Collect<SnapshotReceivedSignal>();
 
         spawning.TrySpawnPawn(aircraft, prediction: true);
         battle.App.Step(2);

@@ -14,8 +14,8 @@ public sealed class PawnLifeTests
     {
         const byte Owner = 1;
         using var game = BootedGame.InTestDrive();
-        var spawns = game.Heard<SpawnSignal>();
-        var deaths = game.Heard<DeadSignal>();
+        var spawns = game.Collect<SpawnSignal>();
+        var deaths = game.Collect<DeadSignal>();
         var world = game.World;
 
         foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())

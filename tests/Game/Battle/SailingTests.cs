@@ -47,7 +47,7 @@ public sealed class SailingTests : IDisposable
         Assert.All(targets, place => Assert.True(Map.Terrain.HeightAt(place) < -3));
 
         Tap(Key.W, Key.W);
-        _Battle.RunUntil(() => berth.Seen(Pose.Position.XZ()).Y > 70, 45);
+        _Battle.RunUntil(() => berth.ToLocal(Pose.Position.XZ()).Y > 70, 45);
         Assert.InRange(Speed / ShipRoster.Require(ship).Handling.MaxVelocity, 0.75f, 1.2f);
 
         _Battle.App.Input[Key.D].Press();

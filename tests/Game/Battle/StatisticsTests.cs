@@ -34,8 +34,8 @@ public sealed class StatisticsTests : IDisposable
     [Fact]
     public void A_tenth_of_a_ship_earns_an_assist_and_the_summary_counts_only_the_health_that_was_left()
     {
-        var achievements = _Battle.Heard<LocalPlayerApplyAchievementSignal>();
-        var kills = _Battle.Heard<AnalyticsKillShipSignal>();
+        var achievements = _Battle.Collect<LocalPlayerApplyAchievementSignal>();
+        var kills = _Battle.Collect<AnalyticsKillShipSignal>();
         _Battle.Strike(Ally, Enemy, share: 0.1f);
         _Battle.Strike(Helper, Enemy, share: 0.09f);
         _Battle.Strike(Own, OtherEnemy, share: 0.5f);
@@ -79,7 +79,7 @@ public sealed class StatisticsTests : IDisposable
             .First(squadron => squadron.OwnerGameId == _Battle.ShipId(OtherEnemy) && !squadron.Landing);
         uint aircraft = squadron.SquadronParticipants[0];
         var launch = new SpawnSquadronMessage { AuthorId = OtherEnemy, SquadronToSpawn = squadron.GameId };
-        var shipKills = _Battle.Heard<AnalyticsKillShipSignal>();
+        var shipKills = _Battle.Collect<AnalyticsKillShipSignal>();
         for (int losses = 1; losses <= 2; losses++)
         {
             _Battle.Get<IMessageSender>().SendMessage(launch, reliable: true);
@@ -100,7 +100,7 @@ public sealed class StatisticsTests : IDisposable
     public void Repairs_friendly_fire_and_strangers_count_for_nobody()
     {
         const byte Stranger = 15;
-        var told = _Battle.Heard<LastTakenDamageSignal>();
+        var told = _Battle.Collect<LastTakenDamageSignal>();
         Statistics.AddDamage(_Battle.ShipId(Enemy), _Battle.ShipId(Own), 500);
         Statistics.AddDamage(_Battle.ShipId(Ally), _Battle.ShipId(Own), -500);
         Statistics.AddDamage(_Battle.ShipId(Enemy), uint.MaxValue, -500);
@@ -119,8 +119,8 @@ public sealed class StatisticsTests : IDisposable
             automatic.Add(_Battle.World.Get<GameEntityId>(weapon).Id);
         uint gun = weapons.First(weapon => !automatic.Contains(weapon.GameId)).GameId;
         uint pointDefence = weapons.First(weapon => automatic.Contains(weapon.GameId)).GameId;
-        var numbers = _Battle.Heard<LastTakenDamageSignal>();
-        var hits = _Battle.Heard<TakenHitSignal>();
+        var numbers = _Battle.Collect<LastTakenDamageSignal>();
+        var hits = _Battle.Collect<TakenHitSignal>();
 
         _Battle.Wait(1);
         Hit(Enemy, gun, 100);
@@ -141,7 +141,7 @@ public sealed class StatisticsTests : IDisposable
     [Fact]
     public void The_challenges_hear_of_all_the_damage_that_the_result_shows()
     {
-        var totals = _Battle.Heard<LocalPlayerApplyDamageBattleResultSignal>();
+        var totals = _Battle.Collect<LocalPlayerApplyDamageBattleResultSignal>();
         uint automatic = 0;
         foreach (var weapon in _Battle.World.Each<GameEntityId, AutoFireWeaponTag>())
         {
@@ -160,7 +160,7 @@ public sealed class StatisticsTests : IDisposable
     [Fact]
     public void A_challenge_for_a_weapon_counts_those_of_aircraft_too()
     {
-        var told = _Battle.Heard<LocalPlayerApplyDamageBattleResultWeaponSlotSignal>();
+        var told = _Battle.Collect<LocalPlayerApplyDamageBattleResultWeaponSlotSignal>();
         var weapons = _Battle.Get<WeaponConfigs>().Weapons.FindAll(weapon => weapon.GameId.GetShortPlayerId() == Own);
         foreach (var slot in new[] { EquipmentSlotType.GuidedMissile, EquipmentSlotType.Pawn_GuidedMissile })
         {
@@ -175,7 +175,7 @@ public sealed class StatisticsTests : IDisposable
     [Fact]
     public void The_loss_of_the_players_ship_is_reported_with_where_it_lay_and_whether_it_could_repair()
     {
-        var deaths = _Battle.Heard<AnalyticsDeathShipSignal>();
+        var deaths = _Battle.Collect<AnalyticsDeathShipSignal>();
         _Battle.Strike(Enemy, Ally);
         _Battle.Strike(Enemy, Own);
         _Battle.Wait(2);

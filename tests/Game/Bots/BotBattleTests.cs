@@ -43,7 +43,7 @@ public sealed class BotSailingTests
     public void A_cruiser_rounds_the_island_that_hides_its_enemy_without_touching_it_and_opens_fire()
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 490, -150), new PlacedShip("orsundar", 230, -150, 90, Team: 1));
-        var shots = battle.Heard<ShootData>();
+        var shots = battle.Collect<ShootData>();
 
         battle.RunUntil(() => shots.Count > 0 || TouchesLand(), 150);
 
@@ -191,8 +191,8 @@ public sealed class BotGunneryTests
             battle.Get<AIService>().BlockMovement = true;
             battle.World.Add<AutopilotTag>(battle.OwnShip);
             battle.World.Get<MoveData>(battle.OwnShip).Value = Vector2.UnitY;
-            var shots = battle.Heard<ShootData>();
-            var hits = battle.Heard<Zeph.Signals.DamageSignal>();
+            var shots = battle.Collect<ShootData>();
+            var hits = battle.Collect<Zeph.Signals.DamageSignal>();
 
             battle.Wait(60);
 
@@ -207,7 +207,7 @@ public sealed class BotGunneryTests
         const int Hesitation = 10;
         using var battle = Duel.Start(0, new PlacedShip("undrelle", 0, -260), new PlacedShip("merrowane", -120, -260, Team: 1));
         var bots = battle.Get<AIService>();
-        var shots = battle.Heard<ShootData>();
+        var shots = battle.Collect<ShootData>();
         bots.BlockMovement = true;
         bots.TargetBotWeaponType = PreferredBotWeaponType.Cannon;
         battle.Wait(3);
@@ -283,7 +283,7 @@ public sealed class BotGunneryTests
         {
             using var battle = Duel.Start(difficulty,
                 new PlacedShip("tarrick", 0, -260, 90), new PlacedShip("velnar", 0, -110, 180, Team: 1));
-            var shots = battle.Heard<ShootData>();
+            var shots = battle.Collect<ShootData>();
             battle.Hurt(0, battle.HealthOf(0) * 0.8f);
             battle.Wait(20);
             return shots.Count;
@@ -301,7 +301,7 @@ public sealed class BotGunneryTests
         for (int ally = 1; ally <= 4; ally++)
             battle.Hurt(ally);
         battle.Wait(1);
-        var shots = battle.Heard<ShootData>();
+        var shots = battle.Collect<ShootData>();
 
         battle.Wait(115);
         Assert.DoesNotContain(shots, IsEnemys);

@@ -28,8 +28,8 @@ public sealed class BotContentTests
         List<Vector3> path = [];
         for (int ship = 0; ship < 5; ship++)
         {
-            var start = map.Spawn(0, ship);
-            var goal = map.Spawn(1, ship);
+            var start = map.SpawnPlace(0, ship);
+            var goal = map.SpawnPlace(1, ship);
             Assert.True(mesh.CalculatePath(start.Position, goal.Position, path), $"No ship gets from {start.Place} to {goal.Place}.");
             var points = path.Zip(path.Skip(1))
                 .SelectMany(leg => Enumerable.Range(0, 50).Select(i => Vector3.Lerp(leg.First, leg.Second, i / 50f)));

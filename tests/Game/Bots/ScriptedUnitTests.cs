@@ -18,7 +18,7 @@ public sealed class ScriptedUnitTests : IDisposable
     public void A_ship_with_a_script_takes_a_gun_in_hand_sails_on_and_fires_at_the_player()
     {
         var ship = _Battle.Ship(1);
-        var shots = _Battle.Heard<ShootData>();
+        var shots = _Battle.Collect<ShootData>();
         var start = _Battle.PoseOf(ship).Position;
         var mind = new SceneObject("Script").Add(new ScriptletAIController { Script = Write });
         mind.InitializeView(_Battle.World, ship);

@@ -330,7 +330,7 @@ public sealed class TreeTaskTests : IDisposable
     {
         var from = _Battle.World.Get<TransformData>(ship).Position;
         var ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
-        Assert.True(_Battle.World.Bodies.Ray(from, from + Vector3.UnitX * 200, ground, out var shore));
+        Assert.True(_Battle.World.Bodies.CastRay(from, from + Vector3.UnitX * 200, ground, out var shore));
         return shore.Point;
     }
 

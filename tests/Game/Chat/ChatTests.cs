@@ -209,7 +209,7 @@ public sealed class ChatTests : IDisposable
         _Game.Tap(Key.Enter);
         _Game.WaitFor(() => Rows.Count == 2);
 
-        var histories = _Game.Heard<ChatChannelHistoryUpdated>();
+        var histories = _Game.Collect<ChatChannelHistoryUpdated>();
         Chat.Disconnect();
         _Game.WaitFor(() => histories.Contains(new(ChannelNames.MainChannel)));
         _Game.App.Step();
@@ -278,7 +278,7 @@ public sealed class ChatTests : IDisposable
 
         _Game.Click(Line);
         Join("Third").Say(Report(ChannelNames.MainChannel), ChannelNames.ReportChannel, Self);
-        var refusals = _Game.Heard<BanChatNotificationSignal>();
+        var refusals = _Game.Collect<BanChatNotificationSignal>();
         Write("let me explain");
         Assert.Equal((BanReason.UserReported, "let me explain"), (Assert.Single(refusals).BanReason, Page.TextField.Value));
         Assert.Contains("You are muted in this channel: other players have reported you.", _Game.Words);
@@ -299,8 +299,8 @@ public sealed class ChatTests : IDisposable
     {
         var bob = Join("Bob");
         bob.Say("hello");
-        var sent = _Game.Heard<ReportSendNotificationSignal>();
-        var blocked = _Game.Heard<ReportBlockedNotificationSignal>();
+        var sent = _Game.Collect<ReportSendNotificationSignal>();
+        var blocked = _Game.Collect<ReportBlockedNotificationSignal>();
         _Game.Click(Line);
         _Game.Click(Rows[0].ProfileButton!);
         var report = _Game.InFront<MiniProfileWindow>().ReportUserButton;

@@ -32,7 +32,7 @@ public sealed class ContentTests
             // Windows hides the ending of text files, and finds a file whatever the case of its name.
             .. from file in Directory.EnumerateFiles(ContentFiles.Shipped.Root, "*", SearchOption.AllDirectories)
                where Regex.IsMatch(file, @"\.json(\.txt)?$", RegexOptions.IgnoreCase) && !file.EndsWith(ContentFiles.DataEnding)
-               let shown = ContentFiles.Shown(Path.GetRelativePath(ContentFiles.Shipped.Root, file))
+               let shown = ContentFiles.DisplayPath(Path.GetRelativePath(ContentFiles.Shipped.Root, file))
                select $"{shown}: is not read, because its name does not end in {ContentFiles.DataEnding}",
         ]);
     }

@@ -51,7 +51,7 @@ public class GiftTests
         Assert.Equal(5, game.Get<PushNotificationService>().Scheduled.Count(push => push.Type == "DailyRewardNotification"));
 
         int secondGift = game.Get<Definitions>().DailyRewardDefs.Find(row => row.Step == 2)!.ItemCount;
-        var silver = game.Heard<SoftCurrencySignal>();
+        var silver = game.Collect<SoftCurrencySignal>();
         game.AdvanceDate(TimeSpan.FromHours(22));
         Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
         game.Tap(Key.Escape);

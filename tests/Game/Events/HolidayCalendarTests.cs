@@ -13,8 +13,8 @@ public class HolidayCalendarTests
     {
         using var game = BootedGame.At(_Start.AddSeconds(-30));
         var holiday = game.Get<HolidayEventService>();
-        var starts = game.Heard<HolidayEventStartSignal>();
-        var ends = game.Heard<HolidayEventFinishSignal>();
+        var starts = game.Collect<HolidayEventStartSignal>();
+        var ends = game.Collect<HolidayEventFinishSignal>();
         Assert.Equal((false, false), (holiday.HasEvent, IsDecorated()));
 
         game.SetDate(_Start);

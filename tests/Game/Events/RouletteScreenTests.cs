@@ -45,7 +45,7 @@ public sealed class RouletteScreenTests : IDisposable
     public void A_spin_stops_on_the_prize_that_was_paid_and_shows_it()
     {
         Enter(keys: 1);
-        var spins = _Game.Heard<RotateRouletteSignal>();
+        var spins = _Game.Collect<RotateRouletteSignal>();
         _Game.Click(View.OneUnlockButton);
         Assert.True(Menu.AnimationActive);
         _Game.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8);
@@ -149,7 +149,7 @@ public sealed class RouletteScreenTests : IDisposable
     {
         Enter(keys: 1);
         _Game.Click(View.OneUnlockButton);
-        var releases = _Game.Heard<ChestOpenEndSignal>();
+        var releases = _Game.Collect<ChestOpenEndSignal>();
         _Game.ReturnToPort();
         Assert.Single(releases);
     }

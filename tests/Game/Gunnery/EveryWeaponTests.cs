@@ -59,7 +59,7 @@ public abstract class EveryWeaponTests(int framesASecond)
     {
         using var ground = new ProvingGround(Item(id), ProvingGround.Visibility, framesASecond);
         float health = ground.Battle.HealthOf(0);
-        var hits = ground.Battle.Heard<DamageSignal>();
+        var hits = ground.Battle.Collect<DamageSignal>();
         var rocket = ground.LaunchRocket();
         uint rocketId = ground.IdOf(rocket);
 
@@ -87,8 +87,8 @@ public abstract class EveryWeaponTests(int framesASecond)
         var world = ground.World;
         uint target = ground.IdOf(ground.Target);
         float health = ground.HealthOf(target);
-        var shots = battle.Heard<ShootData>();
-        var struck = battle.Heard<DamageSignal>();
+        var shots = battle.Collect<ShootData>();
+        var struck = battle.Collect<DamageSignal>();
 
         FireMagazine(ground);
         battle.RunUntil(() => !world.Any<ProjectileTag>(), limitSeconds: 60);

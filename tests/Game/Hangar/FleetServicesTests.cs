@@ -32,9 +32,9 @@ public sealed class FleetServicesTests : IDisposable
     [Fact]
     public void A_purchase_is_heard_at_the_end_of_its_frame()
     {
-        var updates = _Game.Heard<ItemUpdateSignal>();
-        var newShips = _Game.Heard<ChangeShipItemSignal>();
-        var chosen = _Game.Heard<EquipShipSignal>();
+        var updates = _Game.Collect<ItemUpdateSignal>();
+        var newShips = _Game.Collect<ChangeShipItemSignal>();
+        var chosen = _Game.Collect<EquipShipSignal>();
         int price = ItemCatalogue.Shipped.Get<ShipItem>(Frigate).Price!.Count;
         _Game.Give("currency_soft", price);
 
@@ -94,7 +94,7 @@ public sealed class FleetServicesTests : IDisposable
     public void A_refused_change_leaves_the_slot_as_it_was_and_an_empty_one_sails_filled()
     {
         string ship = _Game.Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!;
-        var changes = _Game.Heard<ChangeSlotSignal>();
+        var changes = _Game.Collect<ChangeSlotSignal>();
 
         Assert.All([null, Slots.GetEquippedItemId(HelicopterSlot)], item => Assert.False(Slots.EquipItemToSlot(GunSlot, item)));
         Assert.Equal(old, Slots.GetEquippedItemId(GunSlot));

@@ -98,7 +98,7 @@ static class HangarReadings
 
             uint target = world.Get<GameEntityId>(enemy).Id;
             var referee = game.Get<OfflineGameServer>().Room!.Container.Require<Quill.Referee.Damage.HealthService>();
-            var hits = game.Heard<DamageSignal>();
+            var hits = game.Collect<DamageSignal>();
             float health = Health();
             game.App.Input[Key.Space].Press();
             game.RunUntil(() => Health() < health, limitSeconds: 40);

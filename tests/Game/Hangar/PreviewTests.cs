@@ -57,7 +57,7 @@ public sealed class PreviewTests : IDisposable
         const string Ship = "pawn_ship_destroyer_tarrick", Looks = $"{ShipLook.Folder}/{Ship}";
         using var copy = new ContentCopy();
         Get(Start(), Ship);
-        Resources.LayOver(copy.Files.Root);
+        Resources.AddOverlay(copy.Files.Root);
         Get(Start(), Ship);
         Assert.Equal(1, _Constructor.Count);
 

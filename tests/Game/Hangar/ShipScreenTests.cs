@@ -81,7 +81,7 @@ public sealed class ShipScreenTests : IDisposable
     {
         _Game.Give(Silver, Plenty);
         long money = Money;
-        var spent = _Game.Heard<SoftCurrencySignal>();
+        var spent = _Game.Collect<SoftCurrencySignal>();
         OpenFleet();
         _Game.Click("add ship");
         Assert.True(_Game.Get<ShipShopMenuService>().TryGetShipCardView(Frigate, out var card));
@@ -162,7 +162,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(_Game.ModelOf(own), _Game.LookedAt);
         _Game.Click("Replace");
         Assert.True(_Game.Get<ChangeSlotMenuService>().TryGetInventoryItemWidget(spare, out var card));
-        var fitted = _Game.Heard<ItemEquippedOnShipSignal>();
+        var fitted = _Game.Collect<ItemEquippedOnShipSignal>();
 
         _Game.Click(card, thenWait: 0.1f);
         Assert.Equal(SpareGun, Assert.Single(_Game.WeaponsShown(slot: 0).Distinct()));

@@ -33,8 +33,8 @@ public sealed class UpgradeWindowTests : IDisposable
         _Game.Give(templateId);
         _Game.Give(Alloy, 100_000);
         var window = Open(templateId, statId);
-        var kept = _Game.Heard<UpgradeItemSignal>();
-        var shown = _Game.Heard<UpgradeResultWheelAnimationSignal>();
+        var kept = _Game.Collect<UpgradeItemSignal>();
+        var shown = _Game.Collect<UpgradeResultWheelAnimationSignal>();
         for (int attempt = 1; attempt <= 16 && window.UpgradeButton.Object.Active; attempt++)
         {
             _Game.Click(window.UpgradeButton);
@@ -54,7 +54,7 @@ public sealed class UpgradeWindowTests : IDisposable
     {
         _Game.Give(Alloy, 100_000);
         var window = Open(Gun, Damage);
-        var kept = _Game.Heard<UpgradeItemSignal>();
+        var kept = _Game.Collect<UpgradeItemSignal>();
         for (int presses = 0; presses < 20 && !window.UpgradeButton.IsSelected; presses++)
             _Game.Tap(Key.Tab, thenWait: 0);
         for (int attempt = 1; attempt <= 3; attempt++)
@@ -139,7 +139,7 @@ public sealed class UpgradeWindowTests : IDisposable
         var banner = _Game.App.Stage.Find<ChallengeNotificationWidget>()!;
         _Game.RunUntil(() => banner.Current is null && _Game.Get<ChallengeNotificationService>().QueuedCount == 0);
 
-        var shown = _Game.Heard<UpgradeResultWheelAnimationSignal>();
+        var shown = _Game.Collect<UpgradeResultWheelAnimationSignal>();
         _Game.Click(window.UpgradeButton, thenWait: 0);
         Assert.Equal(1, _Game.ProgressOf(Challenge));
         if (leaves)

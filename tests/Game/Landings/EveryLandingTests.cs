@@ -41,7 +41,7 @@ public abstract class EveryLandingUnitTests(int framesASecond)
     public void Vehicles_come_ashore_by_sea_and_by_air_and_each_of_them_hits_the_enemy(string id)
     {
         using var beach = new Beachhead(id, framesASecond: framesASecond);
-        var hits = beach.Battle.Heard<DamageSignal>();
+        var hits = beach.Battle.Collect<DamageSignal>();
 
         beach.LandBothWays();
 
@@ -68,7 +68,7 @@ public sealed class EveryLandingZoneTests
     public void It_is_landed_on_from_the_sea_and_from_the_air_and_the_helicopters_get_home(Scenes map, int zone)
     {
         using var beach = new Beachhead(map: map, zone: zone, framesASecond: 20);
-        var deaths = beach.Battle.Heard<CollisionDeadPawnSignal>();
+        var deaths = beach.Battle.Collect<CollisionDeadPawnSignal>();
 
         beach.LandBothWays();
         beach.Battle.RunUntil(() => beach.Helicopters.Count == 0, limitSeconds: 30);

@@ -97,7 +97,7 @@ public sealed class FirstShipTests : IDisposable
     [Fact]
     public void The_chosen_ship_wears_the_chosen_camouflage_and_going_back_takes_it_off()
     {
-        var paints = _Game.Heard<EquipItemToSlotSignal>();
+        var paints = _Game.Collect<EquipItemToSlotSignal>();
         _Game.Wait();
         _Game.LookAtShip(Orsundar);
         _Game.Click(CardOf(Camouflage));

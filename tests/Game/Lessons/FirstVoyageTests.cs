@@ -27,7 +27,7 @@ public sealed class FirstVoyageTests : IDisposable
         string earned;
         using (var game = Pupil.Start(folder: _Folder.FullName, window: _Window))
         {
-            var completed = game.Heard<TutorialCompletedSignal>();
+            var completed = game.Collect<TutorialCompletedSignal>();
             LearnToFight(game);
             game.Settle();
             LookAround(game, "StartShip");

@@ -42,7 +42,7 @@ public sealed class PortLessonTests : IDisposable
         using (var game = InPort(folder, ship))
         {
             game.App.ScreenSize = new Vector2(width, 720);
-            var completed = game.Heard<TutorialCompletedSignal>();
+            var completed = game.Collect<TutorialCompletedSignal>();
             WalkAndCheckEachStep(game, hands);
             Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
             Assert.StartsWith("map_", game.Scene);

@@ -48,7 +48,7 @@ public sealed class SeaLessonTests : IDisposable
     public void Each_step_can_be_skipped_through_the_menu_and_leaves_no_lock_behind(string step)
     {
         using var game = Pupil.Start();
-        var completed = game.Heard<TutorialCompletedSignal>();
+        var completed = game.Collect<TutorialCompletedSignal>();
         new Pupil(game).Play(untilStep: step);
         game.Tap(Key.Escape);
         game.Click("Skip the lesson");
@@ -204,9 +204,9 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start();
         var pupil = new Pupil(game);
         var input = game.App.Input;
-        var shots = game.Heard<ShootSignal>();
-        var zooms = game.Heard<ZoomChangedSignal>();
-        var abilities = game.Heard<LocalAbilityClicked>();
+        var shots = game.Collect<ShootSignal>();
+        var zooms = game.Collect<ZoomChangedSignal>();
+        var abilities = game.Collect<LocalAbilityClicked>();
         pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
         int guns = ChosenWeapons();
         TryAllButFullAhead(game);

@@ -51,7 +51,7 @@ public sealed class SoftHintTests
             () => game.Pass.CurrentDailyChallenges[1].RewardClaimed);
         Reach(ChallengeType.GetRewardBattlePass, "", () => game.ReachLevel(3), () => game.Pass.ClaimableRewards.Count == 0);
 
-        var spins = game.Heard<RotateRouletteSignal>();
+        var spins = game.Collect<RotateRouletteSignal>();
         Reach(ChallengeType.RotateRoulette, "Normal", () => game.Give("roulette_key_normal", 10), () => spins.Count > 0);
         spins.Clear();
         Reach(ChallengeType.RotateRoulette, "Normal", () => game.Give("roulette_key_normal", 3), () => spins.Count > 0);
@@ -89,7 +89,7 @@ public sealed class SoftHintTests
 
         game.Open<PortUIState>();
         game.Open<ShipManageUIState>();
-        var upgrades = game.Heard<SuccessUpgradeSignal>();
+        var upgrades = game.Collect<SuccessUpgradeSignal>();
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.SuccessUpgradeProjectileDamage, Missile);
         game.Wait();
         Assert.NotNull(Pointed(game));

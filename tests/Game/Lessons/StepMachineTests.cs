@@ -21,7 +21,7 @@ public sealed class StepMachineTests : IDisposable
     [Fact]
     public void Steps_run_in_order_a_failure_goes_back_by_one_and_a_step_that_throws_is_passed_over()
     {
-        var reports = _Game.Heard<TutorialStepCompleteSignal>();
+        var reports = _Game.Collect<TutorialStepCompleteSignal>();
         var prop = new SceneObject("Prop of B");
         var view = new TutorialView()
             .Add(new Step(_Events) { StepId = "A", Failures = 1 })

@@ -47,7 +47,7 @@ public sealed class BackendTests : IDisposable
         using (var game = Join())
         {
             var account = game.Get<AccountInfoService>();
-            Assert.Equal(account.PlayerIdGuid, _Servers.Tickets.Check(game.Get<OnlineSession>().Ticket));
+            Assert.Equal(account.PlayerIdGuid, _Servers.Tickets.OwnerOf(game.Get<OnlineSession>().Ticket));
             account.UpdateNickname("Marlinspike", userAction: true);
             WaitUntilKept(game);
             Assert.DoesNotContain(game.Log.Entries, entry => entry.Message.Contains(game.Get<OnlineSession>().Ticket));
@@ -123,7 +123,7 @@ public sealed class BackendTests : IDisposable
     {
         using (var game = Join().CloseWindows())
         {
-            var notices = game.Heard<BackendConnectionChangedSignal>();
+            var notices = game.Collect<BackendConnectionChangedSignal>();
             WaitUntilKept(game);
             _Servers.Stop();
             Rename(game, "Castaway");

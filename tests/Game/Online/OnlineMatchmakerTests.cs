@@ -44,7 +44,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
     [Fact]
     public void The_master_hears_the_progress_creates_the_room_and_only_then_accepts()
     {
-        var progress = _Game.Heard<MatchSearchProgressSignal>();
+        var progress = _Game.Collect<MatchSearchProgressSignal>();
         using var client = Search(out var request);
         Assert.Equal((2, 5), (request.TeamsCount, request.PlayersInTeam));
         Assert.EndsWith("tarrick", Assert.Single(request.MatchmakerPlayerData.Ships).ShipItemId);
@@ -99,7 +99,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
 
     MatchmakerMessageStream Search(out MatchmakerRequestImplementation request)
     {
-        var searches = _Game.Heard<MatchMatchmakingStartedSignal>();
+        var searches = _Game.Collect<MatchMatchmakingStartedSignal>();
         _Game.Get<MainPanel>().PlayButton.Click();
         _Game.RunUntil(() => searches.Count > 0);
         _Socket = _Listener.AcceptSocket();

@@ -28,7 +28,7 @@ public sealed class PromoCodeTests
         using var servers = new TestServers("--only", "web");
         servers.Order(Codes);
         using var game = BootedGame.Joining(servers.Address).CloseWindows();
-        var complaints = game.Heard<ErrorPromoCodeSignal>();
+        var complaints = game.Collect<ErrorPromoCodeSignal>();
         long before = game.Owned(Gold);
         int redeemed = 0;
         var promo = game.Get<PromoCodeService>();
@@ -85,7 +85,7 @@ public sealed class PromoCodeTests
     public void Offline_a_promo_code_asks_for_a_connection()
     {
         using var game = BootedGame.At(Noon);
-        var complaints = game.Heard<ErrorPromoCodeSignal>();
+        var complaints = game.Collect<ErrorPromoCodeSignal>();
 
         game.Get<PromoCodeService>().UsePromoCode("FAIRWINDS");
 

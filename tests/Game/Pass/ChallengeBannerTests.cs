@@ -39,7 +39,7 @@ public sealed class ChallengeBannerTests
     public void A_challenge_that_two_deeds_of_one_frame_complete_counts_as_completed_once()
     {
         using var game = Seasoned.Start().CloseWindows();
-        var completed = game.Heard<BattlePassChallengeCompleteSignal>();
+        var completed = game.Collect<BattlePassChallengeCompleteSignal>();
         for (int battle = 0; battle < 5; battle++)
             game.Get<ChallengeService>().SendProgressEvent(new ChallengeEvent { ChallengeType = ChallengeType.FinishBattle, Amount = 1 });
         game.App.Step(3);

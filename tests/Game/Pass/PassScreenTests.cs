@@ -349,7 +349,7 @@ public sealed class PassScreenTests
         Assert.NotEmpty(Promised());
 
         game.Complete(quest.Id);
-        var sounds = game.Heard<ItemPurchasedSoundSignal>();
+        var sounds = game.Collect<ItemPurchasedSoundSignal>();
         game.Click(quest.ClaimButton);
         Assert.Single(sounds);
 

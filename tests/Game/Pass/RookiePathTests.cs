@@ -36,7 +36,7 @@ public sealed class RookiePathTests : IDisposable
         {
             Assert.Equal(features.Take(index), features.Where(_Game.Path.IsFeatureAvailable));
             OpenPath();
-            var refusals = _Game.Heard<RookiePathCantStageClaimSignal>();
+            var refusals = _Game.Collect<RookiePathCantStageClaimSignal>();
             _Game.Click(Stage.LockClaimRewardButton);
             Assert.Single(refusals);
             foreach (var challenge in stage.Challenges.Reverse())
@@ -62,7 +62,7 @@ public sealed class RookiePathTests : IDisposable
     public void A_click_on_what_a_later_stage_unlocks_says_what_comes_first()
     {
         OpenPath();
-        var answers = _Game.Heard<RequirementsNotPassSignal>();
+        var answers = _Game.Collect<RequirementsNotPassSignal>();
         _Game.Click(_Game.App.Stage.FindAll<RookiePathNextStageWidget>()[1]);
         Assert.Equal("Finish stage II first", Assert.Single(answers).Requirement);
     }

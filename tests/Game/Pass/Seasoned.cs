@@ -85,7 +85,7 @@ static class Seasoned
         /// </summary>
         public void UpgradeDamage(int times)
         {
-            var successes = game.Heard<SuccessUpgradeSignal>();
+            var successes = game.Collect<SuccessUpgradeSignal>();
             game.Click(game.Get<ShipManagePanel>().ItemInfoWidget.GetStatUpgradeView("ProjectileDamage")!.UpgradeButton);
             var window = game.InFront<UpgradeItemWindow>();
             for (int spins = 0; successes.Count < times; spins++)

@@ -27,7 +27,7 @@ public sealed class ShellTests : IDisposable
     [Fact]
     public void Tabs_switch_once_and_the_way_back_has_no_circles()
     {
-        var switches = _Game.Heard<SwitchUIStateCompletedSignal>();
+        var switches = _Game.Collect<SwitchUIStateCompletedSignal>();
         foreach (string tab in new[] { "ShipChoose", "ItemShop", "Shop", "ItemShop", "ItemShop" })
             _Game.Click(_Game.Get<MenuSwitcherPanel>().TabSwitcher[tab]);
         Assert.Equal(4, switches.Count);

@@ -33,7 +33,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_bought_offer_delivers_is_reported_and_leaves_the_shop()
     {
-        var reports = _Game.Heard<AnalyticsOfferSignal>();
+        var reports = _Game.Collect<AnalyticsOfferSignal>();
         var offer = OpenFirstOffer();
         var before = offer.Goods.ConvertAll(line => _Game.Owned(line.ItemId));
 
@@ -65,7 +65,7 @@ public sealed class OfferTests : IDisposable
     public void An_offer_that_ends_while_the_store_is_slow_is_still_a_purchase()
     {
         var offer = OpenFirstOffer();
-        var reports = _Game.Heard<AnalyticsOfferSignal>();
+        var reports = _Game.Collect<AnalyticsOfferSignal>();
         _Game.Click(_Game.InFront<OfferWindow>().BuyButton);
         _Game.TellStore(TestStoreAnswer.Slow);
 
@@ -112,7 +112,7 @@ public sealed class OfferTests : IDisposable
     public void An_offer_of_the_pass_has_its_own_window_which_sells_the_pack_of_the_offer()
     {
         Start(PassOffer);
-        var purchases = _Game.Heard<IapPurchasedSignal>();
+        var purchases = _Game.Collect<IapPurchasedSignal>();
         _Game.Open<ShopUIState>();
 
         _Game.Click(Shop.OfferCards.Single(card => card.OfferId == PassOffer).Button);

@@ -32,7 +32,7 @@ public sealed class ShopScreenTests : IDisposable
     {
         _Game.Open<ShopUIState>();
         long gold = _Game.Owned(Gold), silver = _Game.Owned(Silver);
-        var goldReports = _Game.Heard<HardCurrencySignal>();
+        var goldReports = _Game.Collect<HardCurrencySignal>();
 
         _Game.Click(Pack("silver_2").Button);
         _Game.Click("Go to shop");
@@ -127,7 +127,7 @@ public sealed class ShopScreenTests : IDisposable
         _Game.Give(Silver, 5_000_000);
         _Game.Give(Gold, 5_000);
         _Game.Open<ShopUIState>();
-        var counted = _Game.Heard<SuccessDailyBoughtSignal>();
+        var counted = _Game.Collect<SuccessDailyBoughtSignal>();
         var slot = Shop.RotatableShopItems.First();
 
         Buy(slot.Button);
@@ -225,7 +225,7 @@ public sealed class ShopScreenTests : IDisposable
     {
         _Game.Give(Silver, 500_000);
         var armoury = _Game.Get<ItemShopService>();
-        var counted = _Game.Heard<ItemBoughtInShopSignal>();
+        var counted = _Game.Collect<ItemBoughtInShopSignal>();
         List<string> handed = [];
         _Game.Get<SignalBus>().FireSignal(new SetItemShopContextSignal(EquipmentSlotType.Turret, handed.Add));
         _Game.Open<ItemShopUIState>();
@@ -295,7 +295,7 @@ public sealed class ShopScreenTests : IDisposable
     public void The_armoury_says_why_a_piece_is_locked_and_asks_nothing()
     {
         _Game.Open<ItemShopUIState>();
-        var reasons = _Game.Heard<RequirementsNotPassSignal>();
+        var reasons = _Game.Collect<RequirementsNotPassSignal>();
         _Game.Click(Armoury.CardViews.Values.Last(card => card.Mark == CardMark.Locked));
         _Game.Click(Armoury.BuyItemButton);
 

@@ -29,8 +29,8 @@ public sealed class ShopServiceTests : IDisposable
         _Game.Give(Silver, 5_000_000);
         string ship = _Game.Get<ShopModule>().PreparedShopDefs.Values.Select(pack => pack.ShopDef)
             .First(item => item.Id.StartsWith("pawn_ship") && item.PriceItemId == Silver && _Game.Owned(item.Id) == 0).Id;
-        var bought = _Game.Heard<ItemBoughtSignal>();
-        var added = _Game.Heard<AddedNewShipSignal>();
+        var bought = _Game.Collect<ItemBoughtSignal>();
+        var added = _Game.Collect<AddedNewShipSignal>();
         int successes = 0;
 
         Shop.ShowPurchaseItemWindow(ship, onSuccessCallback: () => successes++);
@@ -99,7 +99,7 @@ public sealed class ShopServiceTests : IDisposable
     [Fact]
     public void A_player_who_is_short_of_gold_is_led_to_where_it_is_sold()
     {
-        var asked = _Game.Heard<OpenShopSignal>();
+        var asked = _Game.Collect<OpenShopSignal>();
         Shop.ShowPurchaseItemWindow("silver_5");
         _Game.InFront<DialogWindow>().OkButton!.Click();
         Assert.Equal([new OpenShopSignal("HardShop")], asked);

@@ -31,7 +31,7 @@ public class ContextTests
     {
         using var game = new BootedGame(new StartOptions(FirstContext.Tutorial));
         int persistent = game.App.Stage.Persistent.Roots.Count;
-        var disposedWorlds = game.Heard<WorldDisposeSignal>();
+        var disposedWorlds = game.Collect<WorldDisposeSignal>();
         IsIn("TutorialPW", "GameWorld", GameContextType.Game);
 
         game.Get<SwitchContextService>().SwitchContext(new StartShipContext(), typeof(FirstSceneTransitionProcessor));
@@ -90,8 +90,8 @@ public class ContextTests
     public void Play_flies_to_the_ship_and_leads_through_white_and_matchmaking_to_a_map()
     {
         using var game = new BootedGame().CloseWindows();
-        var loads = game.Heard<AnalyticsSceneLoadComplete>();
-        var stages = game.Heard<SearchingForPlayersStatusSignal>();
+        var loads = game.Collect<AnalyticsSceneLoadComplete>();
+        var stages = game.Collect<SearchingForPlayersStatusSignal>();
         var camera = game.Get<MainCamera>().Transform;
         var ship = game.Get<ICameraTargetFinder>().Find()!;
         float before = Vector3.Distance(camera.Position, ship.Position);
@@ -116,7 +116,7 @@ public class ContextTests
     {
         using var game = new BootedGame(new StartOptions(FirstContext.Battle), MatchOn("map_2_coastal"));
         Assert.Equal("map_0_start_battle", game.Scene);
-        var loads = game.Heard<AnalyticsSceneLoadStarted>();
+        var loads = game.Collect<AnalyticsSceneLoadStarted>();
 
         game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scene, forceScene: false, botOnly: false, default);
         game.Settle();
@@ -146,8 +146,8 @@ public class ContextTests
         const string Carrier = "pawn_ship_carrier_caldreth";
         using var game = BootedGame.InTestDrive(Carrier);
         Assert.Equal(GameMode.TestDriveMode, game.Get<GameStartParameters>().GameModeIndex);
-        var statuses = game.Heard<LoadingStatusSignal>();
-        var tasks = game.Heard<PrepareTaskSignal>();
+        var statuses = game.Collect<LoadingStatusSignal>();
+        var tasks = game.Collect<PrepareTaskSignal>();
 
         game.Get<ToMenuSwitchContextService>().ReturnToPort();
         game.ReturnToPort();
@@ -166,7 +166,7 @@ public class ContextTests
         using var game = new BootedGame();
         var starts = game.Get<GameStartService>();
         var play = game.Get<MainPanel>().PlayButton;
-        var announced = game.Heard<GotoBattleSignal>();
+        var announced = game.Collect<GotoBattleSignal>();
         var queue = new RequestQueue { IsFrozen = true };
         CompositionRoot.GlobalContainer.RegisterInstance(queue);
 

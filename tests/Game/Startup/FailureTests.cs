@@ -189,8 +189,8 @@ public class FailureTests
         const string Fault = "content/Shaders/Outdoors/Sea.glsl:30: error: syntax error";
 
         game.Get<MainPanel>().PlayButton.Click();
-        watch.Hear(new LogEntry(LogLevel.Error, "The radio is silent."));
-        watch.Hear(new LogEntry(LogLevel.Error, Fault));
+        watch.OnLogged(new LogEntry(LogLevel.Error, "The radio is silent."));
+        watch.OnLogged(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(5);
         Assert.Null(game.Message);
         game.Settle();
@@ -198,7 +198,7 @@ public class FailureTests
         Assert.Equal(Fault, game.Message!.Detail);
 
         game.Tap(Key.Enter);
-        watch.Hear(new LogEntry(LogLevel.Error, Fault));
+        watch.OnLogged(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(2);
         Assert.Null(game.Message);
     }

@@ -31,7 +31,7 @@ public sealed class ProfileTests : IDisposable
         (string Weapon, string Stat) bought;
         using (var game = Start())
         {
-            var levels = game.Heard<ChangeLevelExpInfoSignal>();
+            var levels = game.Collect<ChangeLevelExpInfoSignal>();
             Assert.NotNull(game.Get<ShipModule>().CurrentShipId);
             WinBattle();
             game.App.Step();

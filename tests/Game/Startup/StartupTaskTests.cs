@@ -55,7 +55,7 @@ public class StartupTaskTests
     {
         using var game = new BootedGame();
         game.App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, acceptedBefore);
-        var accepted = game.Heard<GDPRAcceptedSignal>();
+        var accepted = game.Collect<GDPRAcceptedSignal>();
         int completed = 0;
 
         Run(new WaitAcceptedGDPRTask(), () => completed++);

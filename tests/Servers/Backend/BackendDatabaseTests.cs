@@ -20,7 +20,7 @@ public sealed class BackendDatabaseTests
         }
 
         using var again = new BackendDatabase(data);
-        Assert.Equal(3L, again.Read(database => database.Ask("select count(*) from TimeTold")));
+        Assert.Equal(3L, again.Read(database => database.QueryScalar("select count(*) from TimeTold")));
     }
 
     static void Note(BackendDatabase database, string player) =>

@@ -217,10 +217,10 @@ public sealed class BackendServerTests : IDisposable
     public void A_ban_by_either_id_counts_at_all_servers_at_once(bool byNumber)
     {
         string ticket = _Servers.Tickets.Issue(_Caller.PlayerId);
-        Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(ticket));
+        Assert.Equal(_Caller.PlayerId, _Servers.Tickets.OwnerOf(ticket));
 
         _Servers.Order($$"""{ "bans": [{ "player": {{(byNumber ? $"{_Caller.ShortId}" : $"\"{_Caller.PlayerId}\"")}} }] }""");
-        Assert.Null(_Servers.Tickets.Check(ticket));
+        Assert.Null(_Servers.Tickets.OwnerOf(ticket));
         Assert.Equal(BANNED, _Caller.Call(Inbox()).Header.ResponseCode);
     }
 
@@ -387,7 +387,7 @@ public sealed class BackendServerTests : IDisposable
         {
             Assert.Null(TicketAtSync());
             _Player.Now += TimeSpan.FromDays(1);
-            Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(TicketAtSync()));
+            Assert.Equal(_Caller.PlayerId, _Servers.Tickets.OwnerOf(TicketAtSync()));
         }
 
         string? TicketAtSync() =>
@@ -580,7 +580,7 @@ public sealed class BackendServerTests : IDisposable
         var during = new DateTime(holiday.EndTimeTicks, DateTimeKind.Utc).AddDays(-1);
         _Servers.Restart(setup => setup with { Time = new Clock(during) });
         _Player.Now = during;
-        LeaderboardsController.At(_Servers.Address).Visit(_Player.Logic.Container);
+        LeaderboardsController.FeatureFor(_Servers.Address).Visit(_Player.Logic.Container);
         var board = new LeaderboardsController(_Player.Logic.Container);
         Assert.Null(board.SendRetrieveRequest(holiday.Id, _Caller.PlayerId, 0)?.UserEntry);
 

@@ -52,12 +52,12 @@ public sealed class MatchmakingTests
             LastMap = last,
             AvailableMaps = [new() { Name = "bay" }, new() { Name = "cape" }],
         };
-        player.ForgoLastMap();
+        player.ExcludeLastMap();
         Assert.Equal(offered, player.AvailableMaps.Select(map => map.Name));
 
         player.LastMap = offered[0];
         player.AvailableMaps.RemoveAll(map => map.Name != offered[0]);
-        player.ForgoLastMap();
+        player.ExcludeLastMap();
         Assert.Equal(offered[0], Assert.Single(player.AvailableMaps).Name);
     }
 

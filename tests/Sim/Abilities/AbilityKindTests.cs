@@ -53,7 +53,7 @@ public sealed class AbilityKindTests : IDisposable
         Assert.Equal([0, 6, 12, 12], puffs.Select(puff => MathF.Round(World.Get<TransformData>(puff.Value).Position.X)));
         Assert.Equal([(0, false), (1, false), (2, false), (3, true)], puffs.Select(puff => (puff.Index, puff.ForceFullRadius)));
         var filter = CollisionFilter.Against(PhysicsCategoryConfig.Smoke);
-        Assert.True(World.Bodies.Ray(new Vector3(-100, 0, 0), Vector3.Zero, filter, out var hit));
+        Assert.True(World.Bodies.CastRay(new Vector3(-100, 0, 0), Vector3.Zero, filter, out var hit));
         Assert.Equal(-15, hit.Point.X, tolerance: 0.2);
 
         _Range.Run(25);

@@ -210,7 +210,7 @@ public sealed class PrefabTests : IDisposable
     public void A_deferred_database_is_baked_when_a_template_is_first_asked_for()
     {
         using var world = new World();
-        ResourceDatabaseAuthoring.Defer(world);
+        ResourceDatabaseAuthoring.CreateDeferred(world);
         var (container, loader) = (new VantorDI.Container(), new EntityResourceLoader());
         container.RegisterInstance(world);
         container.Inject(loader);

@@ -176,7 +176,7 @@ public sealed class RemoteWeaponTests : IDisposable, IPawnNetwork
     WeaponNetworkController IPawnNetwork.GetWeaponNetwork(uint weaponId, uint pawnId)
     {
         _Directions ??= Resources.Load<SphereDistributionConfig>("Config/SphereDistributionConfig")!;
-        return _Views[pawnId].Socket(weaponId, () => new WeaponNetworkController(_Directions));
+        return _Views[pawnId].GetOrAddSocket(weaponId, () => new WeaponNetworkController(_Directions));
     }
 
     SubmarineNetworkController IPawnNetwork.GetSubmarineNetwork(uint id) => throw new NotSupportedException();

@@ -46,13 +46,13 @@ public sealed class BodyTests : IDisposable
         Run(1);
         Near(new Vector3(0, -1, 0), body.WorldCenterOfMass);
         Near(new Vector3(0, -2, 0), body.Transform.Position, 0.01f);
-        Assert.True(_World.Bodies.Ray(new(0, -10, 0), default, CollisionFilter.Everything, out var hit));
+        Assert.True(_World.Bodies.CastRay(new(0, -10, 0), default, CollisionFilter.Everything, out var hit));
         Assert.Equal(-3, hit.Point.Y, 0.02f);
 
         body.Data.CenterOfMass = default;
         body.Velocity = default;
         Run(0.1f);
-        Assert.True(_World.Bodies.Ray(new(0, -10, 0), default, CollisionFilter.Everything, out hit));
+        Assert.True(_World.Bodies.CastRay(new(0, -10, 0), default, CollisionFilter.Everything, out hit));
         Assert.Equal(-3, hit.Point.Y, 0.02f);
     }
 
@@ -124,7 +124,7 @@ public sealed class BodyTests : IDisposable
         }
 
         Assert.Equal((stopped, reported), (_World.Body(crate).Transform.Position.X < 0, touched));
-        Assert.Equal(on, _World.Bodies.Sphere(_World.Body(crate).Transform.Position, 0.1f, CollisionFilter.Against(Hull)));
+        Assert.Equal(on, _World.Bodies.OverlapSphere(_World.Body(crate).Transform.Position, 0.1f, CollisionFilter.Against(Hull)));
     }
 
     [Fact]
@@ -178,19 +178,19 @@ public sealed class BodyTests : IDisposable
         _World.Get<TransformData>(smoke).Scale = 3;
         bodies.Refresh();
 
-        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out var hit));
+        Assert.True(bodies.CastRay(from, to, CollisionFilter.Everything, out var hit));
         Assert.Equal((smoke, Smoke), (hit.Entity, hit.Category));
         Near(new Vector3(0, 5, 7), hit.Point);
-        Assert.True(bodies.Ray(from, to, CollisionFilter.Against(Hull), out hit));
+        Assert.True(bodies.CastRay(from, to, CollisionFilter.Against(Hull), out hit));
         Assert.Equal(1, hit.Fraction, 1e-3f);
-        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out hit, except: smoke));
+        Assert.True(bodies.CastRay(from, to, CollisionFilter.Everything, out hit, except: smoke));
         Near(-Vector3.UnitZ, hit.Normal);
-        Assert.True(bodies.Ray(new(0, 5, 20), new(9, 5, 20), CollisionFilter.Everything, out hit));
+        Assert.True(bodies.CastRay(new(0, 5, 20), new(9, 5, 20), CollisionFilter.Everything, out hit));
         Assert.Equal((0, -Vector3.UnitX), (hit.Fraction, hit.Normal));
 
         _World.Destroy(smoke);
-        Assert.False(bodies.Ray(from, to, CollisionFilter.Against(Smoke), out _));
-        Assert.False(bodies.Ray(from, new Vector3(float.NaN), CollisionFilter.Everything, out _));
+        Assert.False(bodies.CastRay(from, to, CollisionFilter.Against(Smoke), out _));
+        Assert.False(bodies.CastRay(from, new Vector3(float.NaN), CollisionFilter.Everything, out _));
     }
 
     [Fact]
@@ -221,15 +221,15 @@ public sealed class BodyTests : IDisposable
         _World.Bodies.Refresh();
         List<Overlap> found = [];
 
-        _World.Bodies.Sphere(new Vector3(0, 3, 0), 3.5f, CollisionFilter.Everything, found);
+        _World.Bodies.OverlapSphere(new Vector3(0, 3, 0), 3.5f, CollisionFilter.Everything, found);
         Assert.Equal([ship, floor], found.Select(overlap => overlap.Entity));
         Near(new Vector3(2, 3, 0), found[0].Point);
         Near(Vector3.Zero, found[1].Point);
-        Assert.False(_World.Bodies.Sphere(new Vector3(0.6f, 5.4f, 0), 1.9f, CollisionFilter.Everything));
+        Assert.False(_World.Bodies.OverlapSphere(new Vector3(0.6f, 5.4f, 0), 1.9f, CollisionFilter.Everything));
 
-        _World.Bodies.Sphere(new Vector3(3.2f, 3, 0), 1, CollisionFilter.Everything, found);
+        _World.Bodies.OverlapSphere(new Vector3(3.2f, 3, 0), 1, CollisionFilter.Everything, found);
         Assert.Equal(new Overlap(ship, new Vector3(3.2f, 3, 0), 0), Assert.Single(found));
-        _World.Bodies.Capsule(new Vector3(3, 4.5f, -30), new Vector3(3, 4.5f, 30), 1, CollisionFilter.Everything, found);
+        _World.Bodies.OverlapCapsule(new Vector3(3, 4.5f, -30), new Vector3(3, 4.5f, 30), 1, CollisionFilter.Everything, found);
         Assert.Equal(0.5f, Assert.Single(found).Distance, 1e-3f);
     }
 

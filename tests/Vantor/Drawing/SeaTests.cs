@@ -26,7 +26,7 @@ public sealed class SeaTests : IDisposable
     public void The_height_is_that_of_the_water_which_storm_waves_carry_there()
     {
         var sea = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("storm") }).Sea;
-        Assert.Equal(Wave.Most, sea.Waves.Count);
+        Assert.Equal(Wave.MaxCount, sea.Waves.Count);
         for (int i = 0; i < 200; i++)
         {
             var rest = new Vector3(i * 1.7f, 0, i * -0.9f);

@@ -75,7 +75,7 @@ public sealed class BakingTests : IDisposable
         _World.Run();
         _App.Stage.Load(map);
         _App.RunFor(1);
-        Assert.True(_World.Bodies.Ray(default, new Vector3(0, 0, 100), CollisionFilter.Against(8), out var hit));
+        Assert.True(_World.Bodies.CastRay(default, new Vector3(0, 0, 100), CollisionFilter.Against(8), out var hit));
         Assert.Equal(45, hit.Point.Z, 0.01f);
         Assert.InRange(_App.Stage.Find<BodyAuthoring>()!.Transform.Position.Y, -5.2f, -4.7f);
 

@@ -8,7 +8,7 @@ public sealed class FrenchKeyboardTests : ScreenTest
     public FrenchKeyboardTests()
     {
         foreach (var (place, letter) in (ReadOnlySpan<(Key, string)>)[(Key.Q, "A"), (Key.A, "Q"), (Key.W, "Z"), (Key.Z, "W")])
-            App.Input.Label(App.Input[place], letter);
+            App.Input.SetLabel(App.Input[place], letter);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class PointerTests : ScreenTest
     [Fact]
     public void Hits_allow_for_rotation_round_shapes_and_a_z_scale_of_0()
     {
-        var bar = Screen.Box().Sized(200, 20).Solid().Turned(45);
+        var bar = Screen.Box().Sized(200, 20).CatchingPointer().Turned(45);
         bar.LocalScale = new Vector3(2, 2, 0);
         var disc = Screen.IconButton("zoom", size: 100, round: true).At(Anchor.BottomLeft);
         App.Step();

@@ -47,7 +47,7 @@ public sealed class QuickInputTests : ScreenTest
         Type(("aye", way == "Escape" ? Key.Escape : null));
         if (way == "click")
         {
-            Queue.Move(Middle(next));
+            Queue.MoveMouse(Middle(next));
             Queue.Press(App.Input[MouseButton.Left]);
         }
 
@@ -125,14 +125,14 @@ public sealed class QuickInputTests : ScreenTest
         App.Step(2);
         foreach (var button in (ReadOnlySpan<Button>)[buttons[0], buttons[1], buttons[1], buttons[0]])
         {
-            Queue.Move(Middle(button));
+            Queue.MoveMouse(Middle(button));
             Queue.Press(App.Input[MouseButton.Left]);
             Queue.Release(App.Input[MouseButton.Left]);
         }
 
         // By then, the mouse has left the window.
-        Queue.Move(Vector2.Zero);
-        Queue.Place(Vector2.Zero);
+        Queue.MoveMouse(Vector2.Zero);
+        Queue.PlaceMouse(Vector2.Zero);
         App.Step(12);
         Assert.Equal(["a", "b", "b", "a"], clicked);
     }

@@ -50,7 +50,7 @@ public sealed class TextTests : ScreenTest
     [InlineData("אב 24 000 גד", "דג 24 000 בא")]
     [InlineData("אב (ab cd) גד.", ".דג )ab cd( בא")]
     public void Runs_of_both_directions_are_in_the_order_of_the_screen(string text, string leftToRight) =>
-        Assert.Equal(leftToRight, string.Concat(Screen.Label(text).Broken().Glyphs.Select(glyph => text[glyph.Letter])));
+        Assert.Equal(leftToRight, string.Concat(Screen.Label(text).BreakLines().Glyphs.Select(glyph => text[glyph.Letter])));
 
     [Theory]
     [InlineData("a well-known 18\u202F420", "a |well-|known |18\u202F420")]
@@ -74,7 +74,7 @@ public sealed class TextTests : ScreenTest
     {
         var text = Screen.Label("Donaudampfschifffahrt ahoi", new TextStyle(20)).Sized(110, 44).With(text => text.Overflow = overflow);
         Assert.Equal(lines, text.LineCount);
-        Assert.All(text.Broken().Lines, line => Assert.InRange(line.Width, 1, 110));
+        Assert.All(text.BreakLines().Lines, line => Assert.InRange(line.Width, 1, 110));
     }
 
     [Theory]
@@ -86,7 +86,7 @@ public sealed class TextTests : ScreenTest
     public void A_last_line_is_not_left_with_a_scrap_if_a_word_can_join_it(string words, string room, string lines)
     {
         var text = Screen.Paragraph(words).Sized(Screen.Label(room).PreferredWidth + 1, 0);
-        var broken = text.Broken();
+        var broken = text.BreakLines();
         int second = broken.Glyphs[broken.Lines[1].FirstGlyph].Letter;
         Assert.Equal(lines, words.Insert(second, "|"));
         Assert.Equal(2, broken.Lines.Count);
@@ -98,7 +98,7 @@ public sealed class TextTests : ScreenTest
     {
         var text = Screen.Label("Donaudampfschifffahrt", new TextStyle(20)).With(text => text.Overflow = TextOverflow.Shrink);
         float full = text.PreferredWidth;
-        Assert.InRange(text.Sized(110, 22).Broken().Lines[0].Width, 1, 110);
+        Assert.InRange(text.Sized(110, 22).BreakLines().Lines[0].Width, 1, 110);
         Assert.Equal(full, text.PreferredWidth);
     }
 

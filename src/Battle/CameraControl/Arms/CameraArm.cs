@@ -163,11 +163,11 @@ public abstract class CameraArm : Component, ICameraArm
             // For a dived boat this is the surface above her: the bed of a shallow sea hides nothing from up there.
             var keel = GetTargetPosition();
             var decks = keel.WithY(Math.Max(keel.Y, 0) + Target.Height / 2);
-            eye = Parts.Clearance.InSight(eye, keel + Vectors.Up * Target.Height, decks, World);
+            eye = Parts.Clearance.KeepInSight(eye, keel + Vectors.Up * Target.Height, decks, World);
         }
 
-        eye = Parts.Clearance.BeforeTower(eye, World, Target);
-        Camera.Transform.Position = Parts.Clearance.Clear(eye, World, Target, DivesWithTarget);
+        eye = Parts.Clearance.KeepBeforeTower(eye, World, Target);
+        Camera.Transform.Position = Parts.Clearance.KeepClear(eye, World, Target, DivesWithTarget);
         Camera.FieldOfView = GetFOV();
         if (RewriteTargetCameraData && IsCurrent && Camera.IsLive)
             Target.SetCameraData(CameraForward, CameraAngleY);

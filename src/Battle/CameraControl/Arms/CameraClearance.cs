@@ -69,7 +69,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         _ReachBeforeTower = 1;
     }
 
-    public Vector3 Clear(Vector3 wanted, World world, ICameraTargetView target, bool mayDive)
+    public Vector3 KeepClear(Vector3 wanted, World world, ICameraTargetView target, bool mayDive)
     {
         // A swell that washes over a surfaced boat is no dive. A boat that is surfacing counts as dived until it is up.
         _HasDived = world.TryGet(target.Entity, out ShipDiveData dive) && dive.IsUnderWater && (dive.Dive || _HasDived);
@@ -90,7 +90,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     /// beside the view, so that the camera does not jump when the land comes in between.
     /// </summary>
     /// <param name="seen">The part of the target that must stay visible.</param>
-    public Vector3 InSight(Vector3 eye, Vector3 centre, Vector3 seen, World world)
+    public Vector3 KeepInSight(Vector3 eye, Vector3 centre, Vector3 seen, World world)
     {
         if (skyline is null)
             return eye;
@@ -116,7 +116,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     /// Brings the eye in front of the carrier's tower when that would hide the airplane: at once, since the path there leads through rooms.
     /// The eye goes back slowly.
     /// </summary>
-    public Vector3 BeforeTower(Vector3 eye, World world, ICameraTargetView target)
+    public Vector3 KeepBeforeTower(Vector3 eye, World world, ICameraTargetView target)
     {
         var carrier = world.Has<AirplaneTag>(target.Entity) ? world.CarrierOf(target.Entity) : Entity.Null;
         if (!world.TryGet(carrier, out CameraObstacleData hull) || !world.TryGet(carrier, out TransformViewData pose))
@@ -139,7 +139,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     }
 
     /// <summary>The share of the line from the target to the eye that is free, ending a little short of the first land or arch.</summary>
-    float FreeShare(Vector3 eye, Vector3 seen, World world) => world.Bodies.Ray(seen, eye, _Land, out var hit)
+    float FreeShare(Vector3 eye, Vector3 seen, World world) => world.Bodies.CastRay(seen, eye, _Land, out var hit)
         ? hit.Fraction - WallGap / Vector3.Distance(eye, seen)
         : 1;
 

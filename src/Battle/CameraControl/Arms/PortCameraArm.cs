@@ -64,7 +64,7 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     {
         base.BeforeArmUpdate();
         float heading = _Heading ?? TargetHeading.Heading();
-        float turn = Maths.DeltaAngle(heading, TargetHeading.Heading()) * Maths.Approach(TurnRate, App.Clock.DeltaTime);
+        float turn = Maths.DeltaAngle(heading, TargetHeading.Heading()) * Maths.ApproachShare(TurnRate, App.Clock.DeltaTime);
         _Heading = heading + turn;
         CameraForward = Turned(CameraForward, turn);
     }

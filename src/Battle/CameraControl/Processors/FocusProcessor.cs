@@ -31,7 +31,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     float _HorizontalFocusOffsetAngle, _VerticalFocusOffsetAngle;
 
     /// <summary>Degrees by which an enemy overhead or below has drawn the view up or down, less what the player has undone.</summary>
-    float _LedAstray;
+    float _FollowedDegrees;
 
     float _SecondsWithoutFocus, _SecondsSinceInput;
     bool _IsOutOfReach;
@@ -55,7 +55,7 @@ public sealed class FocusProcessor : BaseArmProcessor
         _InitializeFrameSkipped = false;
         _LastFocusedTarget = default;
         _FocusPosition = null;
-        _LedAstray = 0;
+        _FollowedDegrees = 0;
     }
 
     public override void BeforeArmUpdate()
@@ -85,7 +85,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     public override Vector3 ProcessCameraForward(Vector3 forward, float inputDegrees)
     {
         var direction = FocusDirection;
-        if (Skips(ref _SkipFrameForwardCounter) || direction == Vector3.Zero)
+        if (TrySkip(ref _SkipFrameForwardCounter) || direction == Vector3.Zero)
             return forward;
 
         NoteInput(inputDegrees);
@@ -97,16 +97,16 @@ public sealed class FocusProcessor : BaseArmProcessor
 
     public override float ProcessCameraAngleY(float angle, float inputDegrees)
     {
-        if (Skips(ref _SkipFrameAngleCounter))
+        if (TrySkip(ref _SkipFrameAngleCounter))
         {
-            _LedAstray = 0;
+            _FollowedDegrees = 0;
             return angle;
         }
 
-        if (inputDegrees * _LedAstray < 0)
-            _LedAstray = Maths.MoveTowards(_LedAstray, 0, MathF.Abs(inputDegrees));
+        if (inputDegrees * _FollowedDegrees < 0)
+            _FollowedDegrees = Maths.MoveTowards(_FollowedDegrees, 0, MathF.Abs(inputDegrees));
         float led = _FocusPosition is null ? WayBack(angle) : WithFocus(angle, inputDegrees);
-        _LedAstray += led - angle;
+        _FollowedDegrees += led - angle;
         return led;
     }
 
@@ -133,14 +133,14 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// water or the sky, and the sight with it.
     /// </summary>
     float WayBackToFocus() =>
-        Maths.Clamp(-VerticalFocusAngle, MathF.Min(-_LedAstray, 0), MathF.Max(-_LedAstray, 0));
+        Maths.Clamp(-VerticalFocusAngle, MathF.Min(-_FollowedDegrees, 0), MathF.Max(-_FollowedDegrees, 0));
 
     /// <summary>
     /// Leads the view back once there is no enemy any more. A player who followed an aircraft until it was gone would otherwise be left
     /// with the sky, their own ship out of view.
     /// </summary>
     float WayBack(float angle) =>
-        _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_LedAstray, -MaxStep, MaxStep);
+        _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_FollowedDegrees, -MaxStep, MaxStep);
 
     void NoteInput(float degrees)
     {
@@ -149,7 +149,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     }
 
     /// <summary>Counts one pass down, and returns whether it is to be left alone.</summary>
-    static bool Skips(ref int counter)
+    static bool TrySkip(ref int counter)
     {
         bool skips = counter > 0;
         counter = Math.Max(counter - 1, 0);

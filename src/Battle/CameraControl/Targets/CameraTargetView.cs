@@ -36,6 +36,6 @@ public sealed class AirplaneCameraTargetView : CameraTargetView
     bool IsClimbingOverLand(World world)
     {
         var (place, way) = (Transform.Position, Transform.Forward);
-        return way.Y > 0 && world.Bodies.Ray(place, place + Lookout * way.WithY(0).Normalized(), _Land, out _);
+        return way.Y > 0 && world.Bodies.CastRay(place, place + Lookout * way.WithY(0).Normalized(), _Land, out _);
     }
 }

@@ -42,7 +42,7 @@ public sealed class AirbombTargetPredictionService : HudService
             return;
 
         World.TryGet(bomb, out SplashData splash);
-        var impact = new Impact(
+        var impact = new ExpectedImpact(
             World.Get<TransformData>(bomb).Position,
             fall.PredictedTargetPosition,
             splash.SplashMaxRadius,

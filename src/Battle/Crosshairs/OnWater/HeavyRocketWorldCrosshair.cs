@@ -69,7 +69,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         if (world.IsInLayers(target, world.Get<FocusingData>(group).FocusingTargetLayers))
             _Prey = target;
         if (world.IsLiving(_Prey) && world.CheckLocalVisible(_Prey))
-            _Prediction.Lead(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
+            _Prediction.UpdatePrediction(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
         else
             _Prediction.FadeOut();
     }
@@ -100,7 +100,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 
                 var position = world.Get<TransformData>(rocket.Value).Position;
                 _Targets.Show(
-                    new Impact(position, goal.Position, design.DamageSplashRadius, design.DetectionRadius,
+                    new ExpectedImpact(position, goal.Position, design.DamageSplashRadius, design.DetectionRadius,
                         goal.FlyTime, goal.InitialFlyTime),
                     heading);
             }
@@ -129,10 +129,10 @@ sealed class WorldBorderCrosshairView : SeaMark
     public void SetRange(float least, float greatest)
     {
         Reach = greatest + GlowWidth;
-        Span(_MinLimitCircle, least - LineWidth, least);
-        Span(_MaxLimitCircle, greatest, greatest + LineWidth);
-        Span(_MinGlow, least - GlowWidth / 2, least);
-        Span(_MaxGlow, greatest, greatest + GlowWidth);
+        SetRadii(_MinLimitCircle, least - LineWidth, least);
+        SetRadii(_MaxLimitCircle, greatest, greatest + LineWidth);
+        SetRadii(_MinGlow, least - GlowWidth / 2, least);
+        SetRadii(_MaxGlow, greatest, greatest + GlowWidth);
     }
 
     public void SetStatus(bool isOutOfRange)
@@ -162,10 +162,10 @@ sealed class HeavyRocketWorldPredictionView : SeaMark
         Reach = LongestLead;
         _Group = this.Add(new CanvasGroup { Alpha = 0 });
         _ShipDirection = Line(Palette.Enemy.WithAlpha(0.8f));
-        Span(Band(Palette.Enemy), Radius - 2 * LineWidth, Radius).RimWidth = 1.5f;
+        SetRadii(Band(Palette.Enemy), Radius - 2 * LineWidth, Radius).RimWidth = 1.5f;
     }
 
-    public void Lead(Entity target, Vector3 position, Vector3 lead)
+    public void UpdatePrediction(Entity target, Vector3 position, Vector3 lead)
     {
         float seconds = Clock.Current.DeltaTime;
         if (target != _Led)
@@ -176,7 +176,7 @@ sealed class HeavyRocketWorldPredictionView : SeaMark
         }
 
         _Group.Alpha += seconds / FadeSeconds;
-        Place(Vector3.Lerp(Position, lead, Maths.Approach(PredictionDamping, seconds)));
+        Place(Vector3.Lerp(Position, lead, Maths.ApproachShare(PredictionDamping, seconds)));
         Point(_ShipDirection, position, LineWidth);
     }
 

@@ -33,7 +33,7 @@ class SeaMark : IElement
     public static float Units(float metres) => metres / MetresPerUnit;
 
     /// <summary>Makes a ring cover all between two radii.</summary>
-    public static Ring Span(Ring ring, float inner, float outer)
+    public static Ring SetRadii(Ring ring, float inner, float outer)
     {
         ring.Thickness = Units(outer - inner);
         return ring.Sized(Units(2 * outer));

@@ -36,7 +36,7 @@ sealed class SectorView : Widget
     public void SetData(float innerRadius, float outerRadius, float angle)
     {
         angle = Maths.AtLeast(angle, 0);
-        SeaMark.Span(_Fill, innerRadius, outerRadius);
+        SeaMark.SetRadii(_Fill, innerRadius, outerRadius);
         _Fill.From = -angle / 2;
         _Fill.Sweep = angle;
         Lay(_Left, -angle / 2, SideWidth);

@@ -69,7 +69,7 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         float heading = ship.Forward.Heading();
         var eye = camera.Transform.Position;
         float height = eye.Y < OceanSampling.GetOceanSample(eye).Position.Y ? ship.Position.Y - BelowBoat : SeaMark.Height;
-        _CurrentY = Maths.Lerp(_CurrentY, height, Maths.Approach(SinkDamping, seconds));
+        _CurrentY = Maths.Lerp(_CurrentY, height, Maths.ApproachShare(SinkDamping, seconds));
         _Mark.Place(ship.Position, heading, _CurrentY);
 
         int active = world.TryGet(pawn, out CurrentActiveSectorData current) ? current.ActiveSectorId : -1;
@@ -78,14 +78,14 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
 
         var tubes = world.FirstWeaponOf(group);
         float width = world.Get<ShootSectorData>(tubes).SectorRange;
-        _CurrentWeaponAngleRange = Maths.Lerp(_CurrentWeaponAngleRange, width, Maths.Approach(ChangeAngleDamping, seconds));
+        _CurrentWeaponAngleRange = Maths.Lerp(_CurrentWeaponAngleRange, width, Maths.ApproachShare(ChangeAngleDamping, seconds));
 
         float aim = world.SectorCrosshairOf(pawn).Direction.Heading();
         Show(_Aim, aim - heading, ColorOf(world, pawn, group), AimFill);
 
         float? lead = LeadHeading(world, pawn, tubes);
-        _HintHeading = Maths.LerpAngle(_HintHeading, lead ?? aim, Maths.Approach(HintDamping, seconds));
-        _HintAlpha = Maths.Lerp(_HintAlpha, lead is null ? 0 : 1, Maths.Approach(HintDamping, seconds));
+        _HintHeading = Maths.LerpAngle(_HintHeading, lead ?? aim, Maths.ApproachShare(HintDamping, seconds));
+        _HintAlpha = Maths.Lerp(_HintAlpha, lead is null ? 0 : 1, Maths.ApproachShare(HintDamping, seconds));
         Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), HintFill);
     }
 

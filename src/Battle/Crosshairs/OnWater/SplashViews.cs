@@ -28,9 +28,9 @@ class WorldSplashCrosshairView : SeaMark
     public void SetSplash(float splashRadius, float detectionRadius)
     {
         Reach = splashRadius;
-        Span(_Gradient, detectionRadius, splashRadius);
-        Span(_InnerCircle, detectionRadius - _LineWidth, detectionRadius);
-        Span(_OuterCircle, splashRadius - _LineWidth, splashRadius);
+        SetRadii(_Gradient, detectionRadius, splashRadius);
+        SetRadii(_InnerCircle, detectionRadius - _LineWidth, detectionRadius);
+        SetRadii(_OuterCircle, splashRadius - _LineWidth, splashRadius);
     }
 
     /// <summary>Where many marks overlap, their inner rings say enough.</summary>
@@ -80,7 +80,7 @@ sealed class FlightTimeLabel
 }
 
 /// <summary>A rocket or bomb in flight and where it will come down.</summary>
-readonly record struct Impact(
+readonly record struct ExpectedImpact(
     Vector3 Projectile, Vector3 Place, float SplashRadius, float DetectionRadius, float SecondsLeft, float SecondsInAll);
 
 /// <summary>Where a rocket or bomb will come down: its burst, a ring that empties during the flight, and a line up to it.</summary>
@@ -102,7 +102,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
     {
         _IsBomb = isBomb;
         float scale = isBomb ? BombScale : 1;
-        _CircleTimeToDamage = Span(Band(Color.White), scale * (ClockRadius - ClockWidth), scale * ClockRadius);
+        _CircleTimeToDamage = SetRadii(Band(Color.White), scale * (ClockRadius - ClockWidth), scale * ClockRadius);
         _CircleTimeToDamage.RimWidth = scale * 1.5f;
         _Direction = this.Add(new LineRenderer
         {
@@ -115,7 +115,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
             _TimeText = new FlightTimeLabel(this);
     }
 
-    public void Show(in Impact impact, float heading)
+    public void Show(in ExpectedImpact impact, float heading)
     {
         Place(impact.Place, heading);
         SetSplash(impact.SplashRadius, _IsBomb ? BombScale * (ClockRadius + ClockWidth) : impact.DetectionRadius);
@@ -135,7 +135,7 @@ sealed class WorldTargetViews(SceneObject parent, bool areBombs = false)
     int _Used;
 
     /// <param name="heading">The heading in which the top of the figures points.</param>
-    public void Show(in Impact impact, float heading)
+    public void Show(in ExpectedImpact impact, float heading)
     {
         if (_Used == _Views.Count)
             _Views.Add(new WorldTargetView(parent, areBombs));

@@ -52,7 +52,7 @@ sealed class StraightLandingWorldCrosshair : IWorldCrosshair
         {
             var from = ship.Position.WithY(ShoreHeight);
             var to = from + Rotations.AngleAxis(heading + bearing, Vectors.Up).Forward() * ramp.MaxDistance;
-            return world.Bodies.Ray(from, to, _Land, out var shore) ? shore.Fraction * ramp.MaxDistance : ramp.MaxDistance;
+            return world.Bodies.CastRay(from, to, _Land, out var shore) ? shore.Fraction * ramp.MaxDistance : ramp.MaxDistance;
         }
     }
 }

@@ -34,7 +34,7 @@ public sealed class AchievementBattleService : HudService
     protected override void OnLoad()
     {
         Listen<AchievementUpdateSignal>(_ => ShowCounts());
-        Listen<LocalPlayerApplyAchievementSignal>(signal => Tell(signal.Type));
+        Listen<LocalPlayerApplyAchievementSignal>(signal => ShowRibbon(signal.Type));
         Listen<KillAnalyzeSignal>(OnKill);
         ShowCounts();
     }
@@ -71,16 +71,16 @@ public sealed class AchievementBattleService : HudService
     }
 
     /// <summary>Leaves out sunk ships, which get a larger ribbon with the captain's name.</summary>
-    void Tell(AchievementType type)
+    void ShowRibbon(AchievementType type)
     {
         if (TellsNews && type is not AchievementType.ShipKills)
-            _Panel.Ribbons.Tell(GameIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
+            _Panel.Ribbons.ShowRibbon(GameIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
     }
 
     void OnKill(KillAnalyzeSignal kill)
     {
         var victim = _PlayerConfigs.Players[kill.VictimId.GetShortPlayerId()];
         if (TellsNews && _PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
-            _Panel.Ribbons.Tell(GameIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
+            _Panel.Ribbons.ShowRibbon(GameIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
     }
 }

@@ -10,7 +10,7 @@ public sealed class RibbonColumn : Widget
     readonly List<(CanvasGroup Ribbon, double Until)> _Ribbons = [];
 
     /// <inheritdoc cref="HudKit.Ribbon"/>
-    public void Tell(string icon, string textKey, string detail, bool great)
+    public void ShowRibbon(string icon, string textKey, string detail, bool great)
     {
         if (_Ribbons.Count == MostRibbons)
             DropOldest();

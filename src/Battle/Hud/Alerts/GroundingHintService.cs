@@ -31,21 +31,21 @@ public sealed class GroundingHintService : HudService
 
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
-    float _SecondsFast, _SecondsAfloat;
+    float _SecondsAground, _SecondsAfloat;
     string? _Advice;
 
     protected override void Update()
     {
         var ship = Controlled;
         if (World.Has<ShipControlsData>(ship) && IsHeld(World.EngineOf(ship), ship))
-            Sound(ship);
+            CheckGround(ship);
         else
         {
-            _SecondsFast = 0;
+            _SecondsAground = 0;
             _Advice = null;
         }
 
-        _Panel.Grounding.Show(_SecondsFast > SecondsUntilShown ? _Advice : null);
+        _Panel.Grounding.Show(_SecondsAground > SecondsUntilShown ? _Advice : null);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class GroundingHintService : HudService
     bool IsHeld(in Engine engine, Entity ship) =>
         (engine.SelectedGear != 0 || _Panel.Grounding.Words is not null) && World.Get<BodyVelocity>(ship).Linear.Length() < SlowShare * engine.MaxVelocity;
 
-    void Sound(Entity ship)
+    void CheckGround(Entity ship)
     {
         float step = Clock.Current.DeltaTime;
         _SecondsAfloat += step;
@@ -64,13 +64,13 @@ public sealed class GroundingHintService : HudService
                 continue;
 
             _SecondsAfloat = 0;
-            _Advice = WayOff(ship, contact.Point);
+            _Advice = AdviceFor(ship, contact.Point);
         }
 
-        _SecondsFast = _SecondsAfloat > SecondsWithoutTouch ? 0 : _SecondsFast + step;
+        _SecondsAground = _SecondsAfloat > SecondsWithoutTouch ? 0 : _SecondsAground + step;
     }
 
-    string WayOff(Entity ship, Vector3 touched)
+    string AdviceFor(Entity ship, Vector3 touched)
     {
         if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive && World.PositionOf(ship).Y > -LeastDepth)
             return "Game/Aground/Dived";
@@ -89,7 +89,7 @@ public sealed class GroundingHintService : HudService
     {
         float reach = hull.X / 2 + (_Advice == Alongshore ? LeewayOnceSaid : Leeway);
         var toEnd = pose.Rotation.Forward() * (end * hull.Z);
-        return World.Bodies.Capsule(pose.Position + EndFrom * toEnd, pose.Position + EndTo * toEnd, reach,
+        return World.Bodies.OverlapCapsule(pose.Position + EndFrom * toEnd, pose.Position + EndTo * toEnd, reach,
             CollisionFilter.Against(PhysicsCategoryConfig.Ground), _Land);
     }
 }

@@ -44,7 +44,7 @@ public sealed class NavigationUIService : HudService
 
     protected override void OnLoad()
     {
-        _Panel.Throttle.Orders.Changed += Order;
+        _Panel.Throttle.Orders.Changed += OrderGear;
         Listen<LocalPlayerControlChangedSignal>(_ => ForgetOrders());
     }
 
@@ -149,7 +149,7 @@ public sealed class NavigationUIService : HudService
         }
     }
 
-    void Order(int order)
+    void OrderGear(int order)
     {
         if (!World.TryGet(Controlled, out ShipControlsData controls))
             return;

@@ -23,7 +23,8 @@ public sealed class ThrottleGaugeWidget : Widget
 
     public ThrottleGaugeWidget(IElement parent)
     {
-        parent.HudPlate(Contour.Round, 0.74f).Sized(Width, Length + 128).Shadowed(Shadow.Button).Solid().Named("engine").Add(this);
+        parent.HudPlate(Contour.Round, 0.74f).Sized(Width, Length + 128).Shadowed(Shadow.Button).CatchingPointer().Named("engine")
+            .Add(this);
         Ahead = BuildArrow("chevron_up", BattleActions.Forward).At(Anchor.Top, 0, 4);
         Astern = BuildArrow("chevron_down", BattleActions.Back).At(Anchor.Bottom, 0, 4);
         this.KeyCap(BattleActions.Forward).At(Anchor.Top, 0, -2, Anchor.Center);

@@ -43,7 +43,7 @@ public sealed class CameraDistortionView : Component
         bool isUnderWater = Transform.Position.Y < OceanSampling.GetOceanSample(Transform.Position).Position.Y + HeightOffset;
         if (_IsUnderWater && !isUnderWater)
         {
-            Wet(1);
+            SetWetness(1);
             _RunOff.SetTargetFraction(0);
         }
 
@@ -56,10 +56,10 @@ public sealed class CameraDistortionView : Component
     {
         _SkipUpdate = true;
         _IsUnderWater = false;
-        Wet(0);
+        SetWetness(0);
     }
 
-    void Wet(float share)
+    void SetWetness(float share)
     {
         _RunOff.SetTargetFraction(share);
         _RunOff.SnapToTarget();

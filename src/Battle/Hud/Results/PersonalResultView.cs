@@ -82,11 +82,11 @@ public sealed class PersonalResultView : RevealedView
     protected override void Draw(float seconds)
     {
         const float StartSize = 0.7f;
-        _Group.Alpha = Arrived(seconds, 0, Motion.PanelIn);
-        _DamageText.Value = ((int)Math.Round(_Damage * (double)Arrived(seconds, 0, CountSeconds))).ToSpacedString();
+        _Group.Alpha = ProgressOf(seconds, 0, Motion.PanelIn);
+        _DamageText.Value = ((int)Math.Round(_Damage * (double)ProgressOf(seconds, 0, CountSeconds))).ToSpacedString();
         foreach (var (piece, from) in _Pieces)
         {
-            piece.Alpha = Arrived(seconds, from, Motion.Reward);
+            piece.Alpha = ProgressOf(seconds, from, Motion.Reward);
             piece.Transform.LocalScale = new Vector3(Maths.Lerp(StartSize, 1, piece.Alpha));
         }
     }

@@ -129,7 +129,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     protected override void Draw(float seconds)
     {
-        float arrived = Arrived(seconds, _ContentDelay, Motion.Reward);
+        float arrived = ProgressOf(seconds, _ContentDelay, Motion.Reward);
         _Shade.Alpha = arrived;
         _Content.Alpha = arrived;
         _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
@@ -137,7 +137,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     void OnClicked()
     {
-        if (_Debounce.Accepts())
+        if (_Debounce.TryAccept())
             Skip();
     }
 

@@ -31,7 +31,7 @@ public abstract class RevealedView : Widget
     /// <summary>
     /// The eased progress, from 0 to 1, of something that starts at <paramref name="from"/> and takes <paramref name="takes"/> seconds.
     /// </summary>
-    protected static float Arrived(float seconds, float from, float takes) => Motion.EaseOut((seconds - from) / takes);
+    protected static float ProgressOf(float seconds, float from, float takes) => Motion.EaseOut((seconds - from) / takes);
 
     /// <param name="seconds">Negative while it waits.</param>
     protected abstract void Draw(float seconds);

@@ -49,6 +49,6 @@ public sealed class TeamResultTable : RevealedView
     protected override void Draw(float seconds)
     {
         foreach (var (index, row) in _Rows.Index())
-            row.Group.Alpha = Arrived(seconds, index * Motion.RewardStep, Motion.Reward);
+            row.Group.Alpha = ProgressOf(seconds, index * Motion.RewardStep, Motion.Reward);
     }
 }

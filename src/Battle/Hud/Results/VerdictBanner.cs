@@ -47,17 +47,17 @@ public sealed class VerdictBanner : RevealedView
     protected override void Draw(float seconds)
     {
         float leaving = Motion.EaseIn((seconds - _StaySeconds) / Motion.Screen);
-        float open = Arrived(seconds, 0, OpenSeconds);
+        float open = ProgressOf(seconds, 0, OpenSeconds);
         _Group.Alpha = seconds < Duration ? open * (1 - leaving) : 0;
         _Band.Transform.LocalScale = new Vector3(1, open, 1);
         _Glow.Color = _Color.WithAlpha(0.3f * open);
 
-        float arrived = Arrived(seconds, WordDelay, WordSeconds);
+        float arrived = ProgressOf(seconds, WordDelay, WordSeconds);
         _Word.Color = Palette.TextHi.WithAlpha(arrived);
         _Word.RectTransform.AnchoredPosition = new Vector2(WordTravel * (arrived - 1 + leaving), 32);
         _Mark.Sized(_Word.PreferredWidth, 10).Color = _Color;
         _Mark.Fill = arrived;
-        _Reason.Color = Palette.TextHi.WithAlpha(Arrived(seconds, ReasonDelay, WordSeconds));
+        _Reason.Color = Palette.TextHi.WithAlpha(ProgressOf(seconds, ReasonDelay, WordSeconds));
         foreach (var (plate, step) in _Chevrons)
             DrawChevron(plate, step, seconds);
     }
@@ -67,7 +67,7 @@ public sealed class VerdictBanner : RevealedView
     {
         const float Gap = 30, Pitch = 44;
         int order = Math.Abs(step);
-        float spread = Arrived(seconds, WordDelay + order * 2 * Motion.RewardStep, WordSeconds);
+        float spread = ProgressOf(seconds, WordDelay + order * 2 * Motion.RewardStep, WordSeconds);
         float reach = _Word.PreferredWidth / 2 + Gap + Pitch * order * spread;
         plate.RectTransform.AnchoredPosition = new Vector2(Math.Sign(step) * reach, 26);
         plate.Color = _Color.WithAlpha(spread / (order * order));

@@ -233,7 +233,7 @@ public readonly record struct WeaponFace(
             way = world.SectorCrosshairOf(pawn).Direction * run;
         }
 
-        return way != Vector3.Zero && world.Bodies.Ray(start, start + way, _Land, out _);
+        return way != Vector3.Zero && world.Bodies.CastRay(start, start + way, _Land, out _);
     }
 
     /// <summary>Heavy missiles and mortar shells come down from above every island.</summary>

@@ -90,7 +90,7 @@ public sealed class ShipLabel : Widget
     }
 
     /// <summary>Says how many units it stands for, if they are several.</summary>
-    public void Count(int units)
+    public void ShowCount(int units)
     {
         bool isForMany = units > 1;
         if (isForMany)

@@ -48,7 +48,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     protected Vector2 Lift => new(0, lift);
 
     /// <summary>The first place on the line to the middle of the view, which is 0, that lies in none of the panels.</summary>
-    public static Vector2 DrawnIn(Vector2 place, List<Rect> panels, float margin = 0)
+    public static Vector2 OutsidePanels(Vector2 place, List<Rect> panels, float margin = 0)
     {
         // A little further than needed: rounding could leave it touching a panel for ever.
         const float Further = 0.999f;
@@ -122,7 +122,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
         }
 
         place = Vector2.Clamp(place, -Room, Room);
-        var aside = DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - place;
+        var aside = OutsidePanels(place, PanelsInView.Of(View).Panels, PanelOffset) - place;
         if (_Push is { } last)
             aside = Motion.Chase(last, aside, FrameSeconds);
         var shown = Vector2.Clamp(place + aside, -Room, Room);

@@ -21,13 +21,13 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
     const float CostOfMoving = 0.05f;
 
     /// <summary>The corner of the caption's current place; null while it is hidden.</summary>
-    public Vector2? Now { get; init; }
+    public Vector2? CurrentCorner { get; init; }
 
     /// <summary>The cheapest free place at an edge of what the caption belongs to; null if there is none.</summary>
     /// <param name="above">Its place if nothing is in the way.</param>
     /// <param name="frame">What it belongs to.</param>
     /// <param name="mustBeSeen">Whether it also takes a place elsewhere rather than none.</param>
-    public Rect? Beside(Rect above, Rect frame, bool mustBeSeen = false)
+    public Rect? FindPlace(Rect above, Rect frame, bool mustBeSeen = false)
     {
         // It climbs over other captions, but not over panels: beyond a panel it would seem to belong to nothing.
         var climbed = above;
@@ -73,12 +73,12 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     void TryBothWays(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
     {
-        Try(ref best, start, way, furthest, cost);
-        Try(ref best, start, -way, furthest, cost);
+        TryOneWay(ref best, start, way, furthest, cost);
+        TryOneWay(ref best, start, -way, furthest, cost);
     }
 
     /// <summary>Moves a caption on until it touches nothing.</summary>
-    void Try(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
+    void TryOneWay(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
     {
         var place = start;
         while (TryFind(place, Panels, Margin, out var other) || TryFind(place, Taken, 0, out other))
@@ -101,7 +101,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
             best = (place, cost);
     }
 
-    float CostOfWayTo(Rect place) => Now is { } now ? CostOfMoving * Vector2.Distance(place.Min, now) : 0;
+    float CostOfWayTo(Rect place) => CurrentCorner is { } now ? CostOfMoving * Vector2.Distance(place.Min, now) : 0;
 
     bool IsInView(Rect place)
     {

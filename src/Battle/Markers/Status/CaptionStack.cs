@@ -96,7 +96,7 @@ public sealed class CaptionStack : Component
             bool isInView = room.View.Overlaps(frame.Grown(1));
             if (isInView)
                 above.X = Maths.Clamp(above.X, room.View.X, room.View.Max.X - above.Width);
-            if (TryCount(caption, above))
+            if (TryMerge(caption, above))
                 continue;
 
             var place = isInView ? PlaceOf(caption, above, frame, room) : above;
@@ -120,8 +120,8 @@ public sealed class CaptionStack : Component
         if (caption.Aside != default || !caption.Body.Object.Active)
             room = room with { Margin = GapToPanel + GapToStepOut };
         if (caption.Body.Object.Active)
-            room = room with { Now = above.Min + caption.Aside };
-        return room.Beside(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
+            room = room with { CurrentCorner = above.Min + caption.Aside };
+        return room.FindPlace(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
     }
 
     /// <summary>The next step aside. If it would cross the sight or the target, the caption jumps to its place at once.</summary>
@@ -160,7 +160,7 @@ public sealed class CaptionStack : Component
     }
 
     /// <summary>Hides a caption that another can speak for.</summary>
-    bool TryCount(ICaption caption, Rect wanted)
+    bool TryMerge(ICaption caption, Rect wanted)
     {
         bool wasCounted = !caption.Body.Object.Active;
         var room = wanted.Grown(wasCounted ? GapToStepOut : 0);

@@ -33,7 +33,7 @@ public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : UnitMarkerWi
         && other is StatusMarkerWidget<TData> { _Shown: { Detailed: false } unit }
         && _Shown is { Detailed: false } own && (own.ClassIco, own.Side) == (unit.ClassIco, unit.Side);
 
-    public void ShowSum(int amount) => Label.Count(amount);
+    public void ShowSum(int amount) => Label.ShowCount(amount);
 
     protected override void OnCreated()
     {

@@ -21,7 +21,7 @@ public sealed class AirFlowView(string sfxName) : ViewPart
         foreach (var flow in Flows)
             flow.SetValue(world.PullOf(entity, StartPercent, FinishPercent));
         if (world.Has<CameraTargetTag>(entity))
-            _Wind.Keep(_AudioService, Transform, world.PullOf(entity, SfxStartPercent, SfxFinishPercent));
+            _Wind.KeepPlaying(_AudioService, Transform, world.PullOf(entity, SfxStartPercent, SfxFinishPercent));
         else
             _Wind.Stop();
     }

@@ -45,12 +45,12 @@ public sealed class AirplaneSurfaces : Component
     protected override void OnLateFrame()
     {
         _GearDown = Maths.MoveTowards(_GearDown, Animator.GetFloat(AirplaneAnimationView.Gear), App.Clock.DeltaTime / GearSeconds);
-        Model.Extend("Gear", _GearDown);
+        Model.ExtendPart("Gear", _GearDown);
 
         // A tail plane turned about the right axis lifts its trailing edge, which presses its side down.
         float pull = Animator.GetFloat(AirplaneAnimationView.Vertical), roll = Animator.GetFloat(AirplaneAnimationView.Horizontal);
-        Model.Swing("RightElevon", ElevonDegrees * Maths.Clamp(pull - roll, -1, 1));
-        Model.Swing("LeftElevon", ElevonDegrees * Maths.Clamp(pull + roll, -1, 1));
-        Model.Swing(UnitBuilder.AirBrake, AirBrakeDegrees * Animator.GetFloat(AirplaneAnimationView.Break));
+        Model.TurnPart("RightElevon", ElevonDegrees * Maths.Clamp(pull - roll, -1, 1));
+        Model.TurnPart("LeftElevon", ElevonDegrees * Maths.Clamp(pull + roll, -1, 1));
+        Model.TurnPart(UnitBuilder.AirBrake, AirBrakeDegrees * Animator.GetFloat(AirplaneAnimationView.Break));
     }
 }

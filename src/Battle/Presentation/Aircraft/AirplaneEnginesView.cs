@@ -30,7 +30,7 @@ public sealed class AirplaneEnginesView(string sfxName) : ViewPart
         }
 
         if (isRunning && IsHeard(world, entity))
-            _Sound.Keep(_AudioService, Transform, thrust);
+            _Sound.KeepPlaying(_AudioService, Transform, thrust);
         else
             _Sound.Stop();
     }

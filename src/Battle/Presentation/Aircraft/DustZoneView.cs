@@ -16,16 +16,16 @@ public sealed class DustZoneView(string vfxName) : ViewPart
         if (world.IsEnabled<DustActiveTag>(entity))
             _DustEffect ??= _VisualEffectService.PlayOn(vfxName, Transform);
         else
-            Settle();
+            StopDust();
     }
 
     public override void CleanUpView(World world, Entity entity)
     {
-        Settle();
+        StopDust();
         base.CleanUpView(world, entity);
     }
 
-    void Settle()
+    void StopDust()
     {
         _DustEffect?.Release();
         _DustEffect = null;

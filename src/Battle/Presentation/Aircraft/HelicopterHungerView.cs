@@ -52,14 +52,15 @@ public sealed class HelicopterHungerView : ViewPart
 
         _ViewRoot.Active = !isSetDown;
         if (!isSetDown && world.TryGet(helicopter, out TransformData pose))
-            Hang(pose, world.VelocityOf(helicopter));
+            SwingLoad(pose, world.VelocityOf(helicopter));
     }
 
-    void Hang(in TransformData helicopter, Vector3 velocity)
+    void SwingLoad(in TransformData helicopter, Vector3 velocity)
     {
         var heading = Rotations.Euler(0, helicopter.Forward.Heading(), 0);
         var speed = heading.Inverse().Rotate(velocity);
-        _Swing = Vector3.Lerp(_Swing, new Vector3(speed.Z, 0, -speed.X) * VelocityMult, Maths.Approach(SwingRate, App.Clock.DeltaTime));
+        var wanted = new Vector3(speed.Z, 0, -speed.X) * VelocityMult;
+        _Swing = Vector3.Lerp(_Swing, wanted, Maths.ApproachShare(SwingRate, App.Clock.DeltaTime));
         _ViewRoot.Transform.Rotation = heading * Rotations.Euler(_Swing);
 
         _PaidOut += App.Clock.DeltaTime / AnimationTime;

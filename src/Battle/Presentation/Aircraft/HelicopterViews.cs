@@ -30,7 +30,7 @@ public sealed class HelicopterEngineView(string sfxName) : ViewPart
         if (world.Has<DeadTag>(entity) || !_VisionService.IsEntityVisible(entity))
             _EngineSound.Stop();
         else
-            _EngineSound.Keep(_AudioService, Transform, flight.CurrentMovePower / (flight.MovePower * flight.ForwardMoveCoef));
+            _EngineSound.KeepPlaying(_AudioService, Transform, flight.CurrentMovePower / (flight.MovePower * flight.ForwardMoveCoef));
     }
 
     public override void CleanUpView(World world, Entity entity)

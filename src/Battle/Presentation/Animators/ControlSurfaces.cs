@@ -18,8 +18,8 @@ public sealed class ControlSurfaces : Component
     {
         if (!Animator.Enabled)
             return;
-        Model.Swing("Rudder", RudderDegrees * Animator.GetFloat(ShipAnimationView.HorizontalRudderAngle));
-        Model.Swing("Planes", PlaneDegrees * Maths.Clamp(Animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), -1, 1));
+        Model.TurnPart("Rudder", RudderDegrees * Animator.GetFloat(ShipAnimationView.HorizontalRudderAngle));
+        Model.TurnPart("Planes", PlaneDegrees * Maths.Clamp(Animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), -1, 1));
         Open(ModelView.Ramp, RampDegrees, SecondsToLowerRamp, Animator.GetBool(StraightLandingAnimationView.Landing), ref _RampDown);
         bool showsTubes = Animator.GetInt(WeaponAnimationView.ActiveSlotIndex) != WeaponAnimationView.NoSlot;
         Open(ModelView.Hatches, HatchDegrees, SecondsToOpenHatches, showsTubes, ref _HatchesOpen);
@@ -31,6 +31,6 @@ public sealed class ControlSurfaces : Component
         if (!isWanted && share == 0)
             return;
         share = Maths.MoveTowards(share, isWanted ? 1 : 0, App.Clock.DeltaTime / seconds);
-        Model.Swing(part, degrees * Maths.SmoothStep(0, 1, share));
+        Model.TurnPart(part, degrees * Maths.SmoothStep(0, 1, share));
     }
 }

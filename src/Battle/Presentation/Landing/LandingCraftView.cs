@@ -51,7 +51,7 @@ public sealed class LandingCraftView : ViewPart
             _Sunk += SinkingSpeed * App.Clock.DeltaTime;
 
         float swell = isAfloat ? Sea.Current?.HeightAt(Transform.Position) ?? 0 : 0;
-        _Lift = float.Lerp(_Lift, isAboard ? Deck + swell : 0, Maths.Approach(SettleRate, App.Clock.DeltaTime));
+        _Lift = float.Lerp(_Lift, isAboard ? Deck + swell : 0, Maths.ApproachShare(SettleRate, App.Clock.DeltaTime));
         _Vehicle.Transform.LocalPosition = Vectors.Up * (_Lift - _Sunk);
         if (isAboard)
             _Berth = (_Vehicle.Transform.Position - Vectors.Up * Deck, Transform.Rotation);
@@ -64,7 +64,7 @@ public sealed class LandingCraftView : ViewPart
             return;
 
         _Hull.Transform.SetPose(_Berth.Position, _Berth.Rotation);
-        _Hull.Swing(ModelView.Ramp, RampDegrees * Maths.Clamp01(_SecondsAshore / SecondsToLowerRamp));
+        _Hull.TurnPart(ModelView.Ramp, RampDegrees * Maths.Clamp01(_SecondsAshore / SecondsToLowerRamp));
         if (left < 1)
             _Hull.Opacity = left * _Vehicle.Opacity;
     }

@@ -37,7 +37,7 @@ public sealed class LandingPointView : ViewPart
     {
         _Mark = new SeaMark("Landing point", Object, canBeHidden: true) { Reach = Radius };
         _Mark.Place(Transform.Position, height: Transform.Position.Y + Lift);
-        _Fill = SeaMark.Span(_Mark.Band(Color.White), 0, Radius - Width);
-        _Rim = SeaMark.Span(_Mark.Band(Color.White), Radius - Width, Radius);
+        _Fill = SeaMark.SetRadii(_Mark.Band(Color.White), 0, Radius - Width);
+        _Rim = SeaMark.SetRadii(_Mark.Band(Color.White), Radius - Width, Radius);
     }
 }

@@ -28,7 +28,7 @@ public sealed class LandingAnimationView : ViewPart
             return;
 
         _Deployed = Maths.MoveTowards(_Deployed, 1, App.Clock.DeltaTime / SecondsToDeploy);
-        Model.Swing(UnitBuilder.Launcher, -LauncherDegrees * Maths.SmoothStep(0, 1, _Deployed));
+        Model.TurnPart(UnitBuilder.Launcher, -LauncherDegrees * Maths.SmoothStep(0, 1, _Deployed));
     }
 }
 
@@ -51,7 +51,7 @@ public sealed class LandingEngineView(string sfxName) : ViewPart
         if (world.Has<DeadTag>(entity) || !_VisionService.IsEntityVisible(entity))
             _EngineSound.Stop();
         else
-            _EngineSound.Keep(_AudioService, Transform, _IsMoving ? 1 : 0);
+            _EngineSound.KeepPlaying(_AudioService, Transform, _IsMoving ? 1 : 0);
     }
 
     public override void CleanUpView(World world, Entity entity)

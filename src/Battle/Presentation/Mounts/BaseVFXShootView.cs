@@ -18,7 +18,7 @@ public abstract class BaseVFXShootView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _SignalBus.Subscribe<ShootSignal>(Note, this);
+        _SignalBus.Subscribe<ShootSignal>(QueueShot, this);
         InitOverrideData(world, entity);
     }
 
@@ -54,7 +54,7 @@ public abstract class BaseVFXShootView : ViewPart
 
         effect.Transform.SetPose(position, rotation);
         effect.Transform.LocalScale = new Vector3(scale);
-        InheriteVelocity.Give(effect, World.VelocityOf(World.CarrierOf(Owner)));
+        InheriteVelocity.SetStartVelocity(effect, World.VelocityOf(World.CarrierOf(Owner)));
         if (attacherTarget is not null)
             effect.Object.Get<AttachmentController>()?.SetTarget(attacherTarget, offset, setParent: false, ignoreRotation: true);
         _VisualEffects.Add(effect);
@@ -63,7 +63,7 @@ public abstract class BaseVFXShootView : ViewPart
     }
 
     /// <summary>Receives the shots of all weapons.</summary>
-    void Note(ShootSignal shot)
+    void QueueShot(ShootSignal shot)
     {
         if (shot.Entity == Owner)
             _Shots.Enqueue(shot);

@@ -30,7 +30,7 @@ public sealed class MortarRocketShootView : ViewPart
     public override void UpdateView(World world, Entity entity)
     {
         while (_Rockets.TryDequeue(out var rocket))
-            Throw(rocket);
+            ThrowRocket(rocket);
     }
 
     public override void CleanUpView(World world, Entity entity)
@@ -45,7 +45,7 @@ public sealed class MortarRocketShootView : ViewPart
             _Rockets.Enqueue(signal);
     }
 
-    void Throw(SpawnRocketProjectileSignal signal)
+    void ThrowRocket(SpawnRocketProjectileSignal signal)
     {
         var muzzles = World.Buffer<ShootPivotElement>(Owner);
         int muzzle = signal.ProjectileId.GetNumberOfMuzzle() - 1;

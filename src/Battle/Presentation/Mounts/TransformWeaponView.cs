@@ -43,7 +43,7 @@ public sealed class TransformWeaponView : TransformView
     public override void UpdateWithData(TransformViewData data)
     {
         if (!_BoneTransform.IsAlive())
-            base.UpdateWithData(_Ship?.Listed(data) ?? data);
+            base.UpdateWithData(_Ship?.WithTilt(data) ?? data);
     }
 
     public override void CleanUpView(World world, Entity entity)

@@ -37,7 +37,7 @@ static class WeaponViews
         // A weapon built into an airframe has no turret to grind at each correction of its aim.
         if (weapon.Model.Form == WeaponForm.Hidden)
             cues = cues with { SfxRotate = null };
-        AddMount(root, (ship, _, host) => Arm(weapon.Model, ship, host));
+        AddMount(root, (ship, _, host) => AddWeaponModel(weapon.Model, ship, host));
         root.Add<WeaponCamouflageView>();
         var joints = root.Add<WeaponView>();
         root.Add(new VFXShootView { Cues = cues });
@@ -45,8 +45,11 @@ static class WeaponViews
         if (cues.Recoil is { } recoil)
             root.Add(new RecoilView { _Weapon = joints, _Recoil = recoil });
         if (weapon.Mechanism is { LaunchType: RocketLaunchType.Mortar, Projectile: { } rocket })
-            root.Add(
-                new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
+            root.Add(new MortarRocketShootView
+            {
+                _MortarStartVfxName = ShotEffects.Throw,
+                _ProjectileVfxName = ShotEffects.ThrownRocket(rocket),
+            });
     }
 
     static void Fill(SceneObject root, UnitItem item, EquippedSocketType socket)
@@ -82,7 +85,7 @@ static class WeaponViews
     }
 
     /// <summary>A submarine carries its weapons inside, so their models are hidden.</summary>
-    static void Arm(WeaponLook look, ShipItem? ship, SceneObject host)
+    static void AddWeaponModel(WeaponLook look, ShipItem? ship, SceneObject host)
     {
         var shown = ship?.Model.Style == ShipStyle.Submarine ? look with { Form = WeaponForm.Hidden } : look;
         var model = ModelObjects.Weapon(shown, ship?.Model.Livery ?? default, host);

@@ -7,9 +7,9 @@ namespace Zeph.Presentation.Registration;
 public abstract class ModelRegistration : Component
 {
     /// <summary>The object that carries the view parts.</summary>
-    protected SceneObject? Root => Above<VFXRoot>()?.Root;
+    protected SceneObject? Root => FindAbove<VFXRoot>()?.Root;
 
-    protected T? Above<T>() where T : class => Object.Find<T>(Scope.Ancestors, inactiveToo: true);
+    protected T? FindAbove<T>() where T : class => Object.Find<T>(Scope.Ancestors, inactiveToo: true);
 
-    protected List<T> Below<T>() where T : class => Object.FindAll<T>(Scope.Descendants, inactiveToo: true);
+    protected List<T> FindBelow<T>() where T : class => Object.FindAll<T>(Scope.Descendants, inactiveToo: true);
 }

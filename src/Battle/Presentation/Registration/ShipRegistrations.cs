@@ -18,18 +18,20 @@ public sealed class RegisterBonesView : ModelRegistration
 {
     public required List<SocketBoneData> _SocketBoneDates;
 
-    protected override void OnCreated() => Above<BonesView>()?.RegisterBones(_SocketBoneDates.Select(bone => (bone.Id, bone.Transform)));
+    protected override void OnCreated() =>
+        FindAbove<BonesView>()?.RegisterBones(_SocketBoneDates.Select(bone => (bone.Id, bone.Transform)));
 }
 
 [ExecutionOrder(999)]
 public sealed class RegisterShipEnginePivotsView : ModelRegistration
 {
-    protected override void OnCreated() => Above<ShipEngineView>()?.RegisterEnginePivots(Below<ShipEngineViewPivot>());
+    protected override void OnCreated() => FindAbove<ShipEngineView>()?.RegisterEnginePivots(FindBelow<ShipEngineViewPivot>());
 }
 
 [ExecutionOrder(999)]
 public sealed class RegisterVehicleEngineSmoke : ModelRegistration
 {
     protected override void OnCreated() =>
-        Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)?.EngineSmokesPositions(Below<ShipEngineSmokeViewPivot>());
+        Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)
+            ?.EngineSmokesPositions(FindBelow<ShipEngineSmokeViewPivot>());
 }

@@ -81,7 +81,7 @@ sealed class HullWounds(ShipLayout layout)
 
         bool isCrowded = Count == _Wounds.Length;
         int nearest = NearestTo(place);
-        if (nearest < 0 || Away(nearest, place) > (isCrowded ? CrowdedWithin : TogetherWithin) * shape.Length)
+        if (nearest < 0 || DistanceTo(nearest, place) > (isCrowded ? CrowdedWithin : TogetherWithin) * shape.Length)
         {
             int index = isCrowded ? Lightest() : Count++;
             _Wounds[index] = new Wound { Place = place, Harm = _Wounds[index].Harm + harm };
@@ -91,7 +91,7 @@ sealed class HullWounds(ShipLayout layout)
         // An existing hole stays where it is, and tears open towards the new one.
         ref var wound = ref _Wounds[nearest];
         wound.Harm += harm;
-        if (Away(nearest, place) <= TogetherWithin * shape.Length
+        if (DistanceTo(nearest, place) <= TogetherWithin * shape.Length
             && Vector3.Dot(place - wound.Place, wound.Tear) >= wound.Tear.LengthSquared())
             wound.Tear = place - wound.Place;
     }
@@ -177,14 +177,14 @@ sealed class HullWounds(ShipLayout layout)
         int nearest = -1;
         for (int i = 0; i < Count; i++)
         {
-            if (nearest < 0 || Away(i, place) < Away(nearest, place))
+            if (nearest < 0 || DistanceTo(i, place) < DistanceTo(nearest, place))
                 nearest = i;
         }
 
         return nearest;
     }
 
-    float Away(int wound, Vector3 place) => ((_Wounds[wound].Place - place) * new Vector3(SidesApart, 1, 1)).Length();
+    float DistanceTo(int wound, Vector3 place) => ((_Wounds[wound].Place - place) * new Vector3(SidesApart, 1, 1)).Length();
 
     int Lightest()
     {

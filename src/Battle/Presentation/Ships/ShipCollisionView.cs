@@ -52,7 +52,7 @@ public sealed class ShipCollisionView : ViewPart
         {
             touchesFloat |= contact.IsBetween(entity, PhysicsCategoryConfig.Floating);
             if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
-                Burst(contact);
+                PlayCrash(contact);
         }
 
         if (touchesFloat)
@@ -74,7 +74,7 @@ public sealed class ShipCollisionView : ViewPart
     /// <summary>
     /// Each hull's burst depends on its own speed before the contact: the step that made the contact has already taken most of it.
     /// </summary>
-    void Burst(in Contact contact)
+    void PlayCrash(in Contact contact)
     {
         float closing = MathF.Abs(Vector2.Dot(_LastVelocity.XZ(), contact.Normal.XZ()));
         var (met, category) = contact.A == Owner ? (contact.B, contact.CategoryB) : (contact.A, contact.CategoryA);

@@ -63,7 +63,7 @@ public sealed class ShipEngineView : ViewPart
         TryStartEngineEffects();
         float load = MathF.Abs(_CurrentEngineThrottle);
         if (_EngineEffects.Count > 0)
-            _EngineSound.Keep(_AudioService, _ShipEnginePivots[0].VFXTransform, load);
+            _EngineSound.KeepPlaying(_AudioService, _ShipEnginePivots[0].VFXTransform, load);
         foreach (var effect in _EngineEffects)
             effect.SetStrength(load);
     }

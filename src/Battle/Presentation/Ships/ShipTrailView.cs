@@ -63,7 +63,7 @@ public sealed class ShipTrailView : ViewPart
 
         _Wake.Enabled = isVisible && !jumped;
         float strength = flies ? FlyingWake : Maths.SmoothStep(WakeGone, WakeWhole, height);
-        _Wake.Strength = float.Lerp(_Wake.Strength, strength, Maths.Approach(WakeRate, App.Clock.DeltaTime));
+        _Wake.Strength = float.Lerp(_Wake.Strength, strength, Maths.ApproachShare(WakeRate, App.Clock.DeltaTime));
         if (!isVisible || isUnder || jumped || world.Has<DeadTag>(entity) || ship.EngineMaxVelocity <= 0)
         {
             StopWaterTrailEffect();

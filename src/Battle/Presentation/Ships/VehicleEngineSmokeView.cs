@@ -42,7 +42,7 @@ public sealed class VehicleEngineSmokeView : ViewPart
         if (world.TryGet(entity, out ShipTrailViewData ship) && ship.EngineMaxVelocity > 0)
         {
             float lead = MathF.Abs(ship.EngineMoveThrottle) - speed * Maths.Sign(ship.EngineMoveThrottle) / ship.EngineMaxVelocity;
-            _Labour = float.Lerp(_Labour, Maths.SmoothStep(0.2f, 0.9f, lead), Maths.Approach(LabourRate, App.Clock.DeltaTime));
+            _Labour = float.Lerp(_Labour, Maths.SmoothStep(0.2f, 0.9f, lead), Maths.ApproachShare(LabourRate, App.Clock.DeltaTime));
         }
 
         foreach (var smoke in _SmokeEffects.Values)

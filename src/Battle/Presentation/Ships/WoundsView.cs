@@ -45,7 +45,7 @@ public sealed class WoundsView : ViewPart
     Vector2 _Lean;
 
     /// <summary>The model's tilt against the hull that the battle simulates.</summary>
-    Quaternion List => Model.Transform.LocalRotation;
+    Quaternion Tilt => Model.Transform.LocalRotation;
 
     public override void InitializeView(World world, Entity entity)
     {
@@ -67,19 +67,19 @@ public sealed class WoundsView : ViewPart
         {
             TakeHits(world, entity, health.MaxHealth);
             _Wounds.Follow(1 - Maths.Clamp01(health.RawHealth / health.MaxHealth), App.Clock.DeltaTime);
-            Heel();
+            UpdateLean();
             Show();
         }
 
         bool isSeen = !isDead && _VisionService.IsEntityVisible(entity);
         for (int rank = 0; rank < _Hearths.Length; rank++)
-            Tend(rank, isSeen);
+            UpdateSmoke(rank, isSeen);
     }
 
     public override void CleanUpView(World world, Entity entity)
     {
         foreach (ref var hearth in _Burning.AsSpan())
-            Quench(ref hearth);
+            StopSmoke(ref hearth);
         base.CleanUpView(world, entity);
     }
 
@@ -90,11 +90,11 @@ public sealed class WoundsView : ViewPart
     public float SootAt(Vector3 place) => _Wounds.SootAt(Transform.InverseTransformPoint(place));
 
     /// <summary>Where something that stands on the ship appears, now that she lists.</summary>
-    public TransformViewData Listed(TransformViewData pose)
+    public TransformViewData WithTilt(TransformViewData pose)
     {
-        if (List.IsIdentity || !World.TryGet(Owner, out TransformViewData ship))
+        if (Tilt.IsIdentity || !World.TryGet(Owner, out TransformViewData ship))
             return pose;
-        var turn = ship.Rotation * List * Quaternion.Inverse(ship.Rotation);
+        var turn = ship.Rotation * Tilt * Quaternion.Inverse(ship.Rotation);
         return new TransformViewData
         {
             Position = ship.Position + Vector3.Transform(pose.Position - ship.Position, turn),
@@ -114,7 +114,7 @@ public sealed class WoundsView : ViewPart
         }
     }
 
-    void Heel()
+    void UpdateLean()
     {
         float most = MathF.Min(MostList, MostLowering / (Layout.Shape.Beam / 2) * Maths.ToDegrees);
         float step = DegreesPerSecond * App.Clock.DeltaTime;
@@ -124,11 +124,11 @@ public sealed class WoundsView : ViewPart
 
     void Show()
     {
-        Model.Wound(_Wounds.Burnt, _Wounds.Torn, embers: Maths.InverseLerp(_Hearths[0].Smokes, _Hearths[^1].Burns, _Wounds.Lost));
+        Model.ShowWounds(_Wounds.Burnt, _Wounds.Torn, embers: Maths.InverseLerp(_Hearths[0].Smokes, _Hearths[^1].Burns, _Wounds.Lost));
         Model.Transform.LocalRotation = _Lean == Vector2.Zero ? Quaternion.Identity : Rotations.Euler(_Lean.Y, 0, -_Lean.X);
     }
 
-    void Tend(int rank, bool isSeen)
+    void UpdateSmoke(int rank, bool isSeen)
     {
         ref var hearth = ref _Burning[rank];
         string? wanted = isSeen ? EffectFor(rank) : null;
@@ -143,7 +143,7 @@ public sealed class WoundsView : ViewPart
         if (wanted == hearth.Shown)
             return;
 
-        Quench(ref hearth);
+        StopSmoke(ref hearth);
         if (wanted is null)
             return;
         hearth.Shown = wanted;
@@ -161,7 +161,7 @@ public sealed class WoundsView : ViewPart
         return _Wounds.Lost < burns ? Cues.Smoulder : Cues.Blaze;
     }
 
-    static void Quench(ref Hearth hearth)
+    static void StopSmoke(ref Hearth hearth)
     {
         hearth.Effect?.Release();
         hearth.Effect = null;

@@ -53,7 +53,7 @@ public sealed class WreckView : ViewPart
         float blaze = 0;
         foreach (var hearth in _Burning)
         {
-            Tend(hearth);
+            UpdateFire(hearth);
             blaze += hearth.Strength;
         }
 
@@ -83,10 +83,10 @@ public sealed class WreckView : ViewPart
             .Zip(_Fires, (place, fire) => new Hearth(place, fire.LightsAt, _Scale * fire.Size))];
     }
 
-    void Tend(Hearth hearth)
+    void UpdateFire(Hearth hearth)
     {
         if (hearth.Stage == Stage.Drowned && _Seconds >= hearth.AirlessAt)
-            Silence(hearth);
+            StopBubbles(hearth);
         if (hearth.Stage >= Stage.Drowned)
             return;
 
@@ -94,7 +94,7 @@ public sealed class WreckView : ViewPart
         if (height < 0)
             Drown(hearth);
         else if (hearth.Stage == Stage.Waiting && _Seconds >= hearth.LightsAt)
-            Light(hearth);
+            StartFire(hearth);
         if (hearth.Stage != Stage.Burning)
             return;
 
@@ -102,9 +102,9 @@ public sealed class WreckView : ViewPart
         hearth.Effect!.SetStrength(hearth.Strength);
     }
 
-    void Light(Hearth hearth)
+    void StartFire(Hearth hearth)
     {
-        hearth.Effect = Upright(Cues.Fire, hearth);
+        hearth.Effect = PlayUpright(Cues.Fire, hearth);
         hearth.Stage = Stage.Burning;
         if (hearth != _Burning[0])
         {
@@ -126,11 +126,11 @@ public sealed class WreckView : ViewPart
 
         hearth.Stage = Stage.Drowned;
         hearth.Strength = 0;
-        hearth.Effect = Upright(Cues.Bubbles, hearth);
+        hearth.Effect = PlayUpright(Cues.Bubbles, hearth);
         hearth.AirlessAt = _Seconds + SecondsOfAir;
     }
 
-    static void Silence(Hearth hearth)
+    static void StopBubbles(Hearth hearth)
     {
         hearth.Effect!.Release();
         hearth.Stage = Stage.Silent;
@@ -138,7 +138,7 @@ public sealed class WreckView : ViewPart
     }
 
     /// <summary>Flames and bubbles rise straight, however the deck lists.</summary>
-    AttachedParticleEffect Upright(string name, Hearth hearth)
+    AttachedParticleEffect PlayUpright(string name, Hearth hearth)
     {
         var effect = _VisualEffectService.GetEffect<AttachedParticleEffect>(name);
         effect.Transform.LocalScale = new Vector3(hearth.Size);

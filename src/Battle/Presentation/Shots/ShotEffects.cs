@@ -17,7 +17,7 @@ public static class ShotEffects
     const string Folder = VisualEffectService.Folder + "/";
 
     /// <summary>The body of a rocket while it is thrown out of its cell.</summary>
-    public static string Thrown(string projectileId) => "Thrown_" + projectileId;
+    public static string ThrownRocket(string projectileId) => "Thrown_" + projectileId;
 
     [Template(Folder + ShellVapour)]
     static SceneObject BuildShellVapour()
@@ -65,11 +65,11 @@ public static class ShotEffects
     static IEnumerable<Template> ThrownRockets() =>
         from rocket in ItemCatalogue.Shipped.Projectiles
         where rocket.Type == ProjectileKind.Rocket
-        select new Template(Folder + Thrown(rocket.Id), () => BuildThrown(rocket));
+        select new Template(Folder + ThrownRocket(rocket.Id), () => BuildThrown(rocket));
 
     static SceneObject BuildThrown(ProjectileRecord rocket)
     {
-        var root = DrivenEffects.Root(Thrown(rocket.Id));
+        var root = DrivenEffects.Root(ThrownRocket(rocket.Id));
         ProjectileViews.AddBody(root, rocket);
         root.Add(new AttacherEffect { Controller = root.Add<AttachmentController>() });
         return root;

@@ -17,7 +17,7 @@ public sealed class InheriteVelocity : Component
     public Vector3 Velocity { get; private set; }
 
     /// <summary>Sets the start velocity of all such components in an effect, before it plays.</summary>
-    public static void Give(VisualEffect effect, Vector3 velocity)
+    public static void SetStartVelocity(VisualEffect effect, Vector3 velocity)
     {
         foreach (var part in effect.Object.FindAll<InheriteVelocity>(Scope.Descendants, inactiveToo: true))
             part.StartVelocity = velocity;

@@ -80,7 +80,7 @@ public sealed class ShipTrailEffect : AttachedParticleEffect
         // The height of the water at the bow only changes with each fixed step, so its rise is measured against a trailing value.
         const float Trailing = 6;
         float immersion = water - bow, behind = _LastImmersion ?? immersion;
-        _LastImmersion = float.Lerp(behind, immersion, Maths.Approach(Trailing, App.Clock.DeltaTime));
+        _LastImmersion = float.Lerp(behind, immersion, Maths.ApproachShare(Trailing, App.Clock.DeltaTime));
         float plunge = _ShipTrailNoseSplashR.EmissionEnabled ? Maths.Clamp01((immersion - behind) * Trailing - PlungeFrom) : 0;
         foreach (var system in _PlungeParticle)
             system.Rate = plunge * DropsAMetre * _Layers.Strength;

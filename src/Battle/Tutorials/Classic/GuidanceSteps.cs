@@ -15,7 +15,7 @@ public sealed class WelcomeStep : LessonStep
         CallForBot(DestroyAlliesStep.AllyNumber);
         Screen.Skip.SetVisibility(true);
         yield return Wait.Seconds(StartDelay);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
     }
 }
 
@@ -25,7 +25,7 @@ public sealed class MoveQuestStep : LessonStep
     public override IEnumerator Run()
     {
         yield return Wait.Seconds(StartDelay);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
     }
 }
 
@@ -37,7 +37,7 @@ public sealed class TutorialTargetStep : LessonStep
         yield return Wait.Seconds(StartDelay);
         StopShip();
         MarkBot(EnemyNumber, true);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
     }
 }
 
@@ -48,7 +48,7 @@ public sealed class LandingIntroduceStep : LessonStep
     {
         yield return Wait.Seconds(StartDelay);
         Fire(new LandingZoneMarkerEnableSignal(true));
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
     }
 }
 

@@ -97,7 +97,7 @@ public sealed class DestroyAlliesStep : SteerToMarkStep
         Announce("MeetAllyStep");
         yield return SailToMark();
         yield return Wait.Seconds(Pause);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
         if (!Bot(AllyNumber).IsNull)
             MessageSender.SendMessage(new TutorialKillShipMessage { TargetGameId = BotGameId(AllyNumber) }, reliable: true);
         yield return Wait.Until(() => Bot(AllyNumber).IsNull);

@@ -50,7 +50,7 @@ public sealed class FirstTutorialPWWelcomeStep : LessonStep
     public override IEnumerator Run()
     {
         yield return Wait.Seconds(StartDelay);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
     }
 }
 
@@ -68,7 +68,7 @@ public class FirstTutorialPWFinishTutorialStep : LessonStep
         StopShip();
         Fire(new SetUIStateSignal(false));
         Screen.Skip.SetVisibility(false);
-        yield return Tell(StepId);
+        yield return AnnounceAndWait(StepId);
         Screen.Banner.Announce("Tutorial/Verdict", "Tutorial/VerdictReason", Palette.Signal, FinishDelay);
 
         // The music is in another key than the fanfare, and the next scene begins its own.

@@ -75,17 +75,17 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
         DropOldSnapshots(players);
 
         // Most players have the same base, and so share one diff and its bytes.
-        foreach (var group in players.GroupBy(HeldBy))
+        foreach (var group in players.GroupBy(LastReceivedBy))
             SendCurrentSnapshot(group, group.Key);
     }
 
-    int? HeldBy(string playerId) => _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
+    int? LastReceivedBy(string playerId) => _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
 
     // Snapshots older than every listener's base are no longer needed, unless a player who is away has one of them.
     void DropOldSnapshots(List<string> listeners)
     {
         int oldestStored = CurrentSnapshotId + 1 - Math.Max(_SynchronizationConfig.StoredSnapshotsAmount, 1);
-        int oldestWanted = Math.Min(listeners.Min(player => HeldBy(player) ?? 0), CurrentSnapshotId);
+        int oldestWanted = Math.Min(listeners.Min(player => LastReceivedBy(player) ?? 0), CurrentSnapshotId);
         foreach (int id in _Snapshots.Keys)
         {
             if (id < oldestStored || (id < oldestWanted && !_LastReceivedPlayerSnapshot.ContainsValue(id)))

@@ -5,7 +5,7 @@ namespace Zeph.Analytics.Sinks;
 
 public sealed partial class AmplitudeIntegrationService
 {
-    void CountApplication()
+    void ListenToApplication()
     {
         Listen<AnalyticsAppInstallSignal>("App_Install");
         Listen<AnalyticsAppInitializationSignal>("App_Init");
@@ -29,7 +29,7 @@ public sealed partial class AmplitudeIntegrationService
         _Bundles.OnBundleLoadEnd += OnBundleEnded;
     }
 
-    void CountMatches()
+    void ListenToMatches()
     {
         Listen<AnalyticsBattleButtonClicked>("Menu_BattleButtonClicked");
         Listen<AnalyticsMatchRequestedSignal>(match => Send(
@@ -60,7 +60,7 @@ public sealed partial class AmplitudeIntegrationService
         Listen<ErrorConnectionGameAnalyticsSignal>(error => Send("Match_InBattleConnectionError", ("GameServer", error.GameServer)));
     }
 
-    void CountMenu()
+    void ListenToMenu()
     {
         Listen<SwitchUIStateCompletedSignal>(change => Send(
             "Menu_ScreenChanged", ("SourceScreen", ScreenName(change.OldState)), ("TargetScreen", ScreenName(change.NewState))));
@@ -86,7 +86,7 @@ public sealed partial class AmplitudeIntegrationService
         Listen<AnalyticsMenuMergeWindowOpened>("Menu_MergeWindowOpened");
     }
 
-    void CountChallenges()
+    void ListenToChallenges()
     {
         OnPass<AnalyticsBattlePassNewDailyChallengesSignal>(added =>
         {
@@ -116,7 +116,7 @@ public sealed partial class AmplitudeIntegrationService
         Listen<AnalyticsRookiePathStageRewardClaimedSignal>(claim => Send("Menu_RookiePathStageRewardClaimed", ("StageId", claim.StageId)));
     }
 
-    void CountTutorials()
+    void ListenToTutorials()
     {
         Listen<TutorialStartedSignal>(lesson => Send("Tutorial_Started", ("TutorialId", lesson.TutorialId)));
         Listen<TutorialCompletedSignal>(lesson => Send(

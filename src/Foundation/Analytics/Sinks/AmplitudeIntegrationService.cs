@@ -35,11 +35,11 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
     protected override void OnLoad()
     {
         SetUserId(App.Current.Device.PublicId);
-        CountApplication();
-        CountMatches();
-        CountMenu();
-        CountChallenges();
-        CountTutorials();
+        ListenToApplication();
+        ListenToMatches();
+        ListenToMenu();
+        ListenToChallenges();
+        ListenToTutorials();
 
         Listen<RefreshPlayTimeSignal>(_ => SetPlayTime());
         Listen<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetUserProperty("PricingStrategy", answer.StrategyId));

@@ -4,7 +4,7 @@ namespace Zeph.Analytics.Sinks;
 
 public sealed partial class FirebaseIntegrationService
 {
-    void CountApplication()
+    void ListenToApplication()
     {
         Listen<AnalyticsAppInstallSignal>("App_Install");
         Listen<GDPRAcceptedSignal>("User_PolicyAccepted");
@@ -18,7 +18,7 @@ public sealed partial class FirebaseIntegrationService
         _Bundles.OnBundleLoadEnd += OnBundleEnded;
     }
 
-    void CountMatches()
+    void ListenToMatches()
     {
         Listen<AnalyticsBattleButtonClicked>("Menu_BattleButtonClicked");
         Listen<AnalyticsMatchmakingSignal>(search => Send(
@@ -61,7 +61,7 @@ public sealed partial class FirebaseIntegrationService
             ("vehicle_type", window.LocalPlayerVehicleType)));
     }
 
-    void CountEconomy()
+    void ListenToEconomy()
     {
         Listen<AnalyticsShopActionSignal>(shop => Send(
             "shop_action", ("shop_type", shop.ShopType), ("action", shop.Action), ("category", shop.Category), ("item_id", shop.ItemId),
@@ -83,7 +83,7 @@ public sealed partial class FirebaseIntegrationService
             ("level_number", ship.BattlesCount)));
     }
 
-    void CountProgress()
+    void ListenToProgress()
     {
         Listen<AnalyticsLevelUpSignal>(rise => Send("new_user_lvl", ("level", rise.Level)));
         Listen<AnalyticsBattlePassProgress>(progress => Send("battle_pass_progress", ("action", progress.Action)));

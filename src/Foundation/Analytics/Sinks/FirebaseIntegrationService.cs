@@ -18,11 +18,11 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
     protected override void OnLoad()
     {
         Send("App_FirebaseInitialized");
-        CountFunnel();
-        CountApplication();
-        CountMatches();
-        CountEconomy();
-        CountProgress();
+        ListenToFunnel();
+        ListenToApplication();
+        ListenToMatches();
+        ListenToEconomy();
+        ListenToProgress();
 
         Listen<RefreshPlayTimeSignal>(_ => SetPlayTime());
         Listen<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetText("pricing_strategy", answer.StrategyId));
@@ -70,7 +70,7 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
     }
 
     /// <summary>The numbers are ids of the steps, not the order in which a start reaches them.</summary>
-    void CountFunnel()
+    void ListenToFunnel()
     {
         Listen<AnalyticsAppInitializationSignal>(_ => SendStep("01_appInitialization"));
         Listen<AuthorizationCompletedSignal>(_ => SendStep("02_authorizationComplete"));

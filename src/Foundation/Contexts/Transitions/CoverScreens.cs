@@ -51,7 +51,7 @@ public abstract class CoverScreen : Widget
     protected static SceneObject Build(string name, Color color, CoverScreen cover, Action<IElement>? dress = null)
     {
         var screen = Ui.Screen(name, ScreenOrder.Cover);
-        var plate = screen.Plate(color).Stretch().Solid().Shown(false);
+        var plate = screen.Plate(color).Stretch().CatchingPointer().Shown(false);
         dress?.Invoke(plate);
         cover._Plate = plate;
         cover._Group = plate.Add(new CanvasGroup());

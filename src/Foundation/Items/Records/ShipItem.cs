@@ -46,7 +46,8 @@ public sealed class ShipItem : PawnItem
     }
 
     /// <summary>The hull with other looks. Its mounts are the sockets of the slots.</summary>
-    public ShipShape Wearing(ShipLook look) => look.On(Hull, [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))]);
+    public ShipShape WithLook(ShipLook look) =>
+        look.ToShape(Hull, [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))]);
 }
 
 /// <summary>One piece of a ship's equipment, mounted once on each of its sockets.</summary>

@@ -142,7 +142,7 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
     /// <summary>The rows of a table in which every key occurs once.</summary>
     Dictionary<TKey, T> ReadMap<TKey, T>(string table, Func<T, TKey> key) where TKey : notnull where T : IConfig
     {
-        string file = ContentFiles.Shown($"{ConfigTable.Folder}/{table}{ContentFiles.DataEnding}");
+        string file = ContentFiles.DisplayPath($"{ConfigTable.Folder}/{table}{ContentFiles.DataEnding}");
         Dictionary<TKey, T> map = [];
         foreach (var row in Read<T>(table))
         {

@@ -68,7 +68,7 @@ public sealed class BackendEventProcessor : ILoadableService
 
     public void Load()
     {
-        _RequestQueue.OnFailed += (response, failure) => Fatal(() => ShowRefusal(response, failure));
+        _RequestQueue.OnFailed += (response, failure) => ShowCriticalError(() => ShowRefusal(response, failure));
         _RequestQueue.OnDefUpdate += _ =>
         {
             _HasNewDefinitions = true;
@@ -86,7 +86,7 @@ public sealed class BackendEventProcessor : ILoadableService
         _NetworkState.OnOnline += () => TellOfPlayingOn(false);
     }
 
-    void Fatal(Action show)
+    void ShowCriticalError(Action show)
     {
         if (CriticalError)
             return;
@@ -101,7 +101,7 @@ public sealed class BackendEventProcessor : ILoadableService
     void TellOfNewDefinitions()
     {
         if (_HasNewDefinitions && !_IsInBattle)
-            Fatal(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
+            ShowCriticalError(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
     }
 
     void ShowRefusal(Response response, Exception failure)
@@ -200,7 +200,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
 
         EndCountdown();
-        Fatal(ShowMaintenance);
+        ShowCriticalError(ShowMaintenance);
     }
 
     void EndCountdown()

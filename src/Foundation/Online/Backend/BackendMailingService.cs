@@ -82,19 +82,19 @@ public sealed class BackendMailingService
         if (answer.Data is not { Length: > 0 } data)
             return;
 
-        Reading(() =>
+        ReadSafely(() =>
         {
             // An unreadable one must not stop the others.
             foreach (var letter in Serializer.Deserialize<ServerMessagesInbox?>(data)?.Messages ?? [])
             {
                 if (letter is { MessageType: { } type, Data: { } json }
                     && (_MailSubscribers.GetValueOrDefault(type) ?? askers.GetValueOrDefault(type)) is { } group)
-                    Reading(() => group.HandleMailReceived(json));
+                    ReadSafely(() => group.HandleMailReceived(json));
             }
         });
     }
 
-    static void Reading(Action read)
+    static void ReadSafely(Action read)
     {
         try
         {

@@ -30,12 +30,12 @@ public sealed class CommandSyncService : ILoadableService
             app.LateFrame += _CommandProcessor.WaitForSave;
         app.Quitting += _CommandProcessor.Flush;
         app.PauseChanged += _SharedTime.OnApplicationPause;
-        _CommandProcessor.CriticalError += Tell;
+        _CommandProcessor.CriticalError += OnCriticalError;
         _CommandProcessor.OnSyncFinished += CloseSaveMessage;
         _CommandProcessor.OnSyncReport += line => _ServerLog.Log(ServerLogLevel.Log, LogTag, line);
     }
 
-    void Tell(string message, Exception? cause)
+    void OnCriticalError(string message, Exception? cause)
     {
         _ServerLog.Log(ServerLogLevel.Error, LogTag, message);
         if (App.Current.IsQuitting)

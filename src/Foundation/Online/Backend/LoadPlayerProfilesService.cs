@@ -121,10 +121,10 @@ public sealed class LoadPlayerProfilesService
         profile.Level,
         Experience: int.CreateSaturating(profile.IntStats?.GetValueOrDefault(ExperienceKey) ?? 0),
         ShipsStatistics: [.. Read<List<ShipStatistics?>>(profile, ShipsStatisticsKey)?.OfType<ShipStatistics>() ?? []],
-        ShipConfiguration: Known(Read<ShipConfiguration>(profile, BestShipConfigurationKey)),
+        ShipConfiguration: WithoutUnknownItems(Read<ShipConfiguration>(profile, BestShipConfigurationKey)),
         ModeratorExpireTicks: profile.IntStats?.GetValueOrDefault(ModeratorExpireTicksKey) ?? 0);
 
-    ShipConfiguration? Known(ShipConfiguration? ship) => IsKnown(ship?.ShipId)
+    ShipConfiguration? WithoutUnknownItems(ShipConfiguration? ship) => IsKnown(ship?.ShipId)
         ? new ShipConfiguration { ShipId = ship!.ShipId, ItemsModelIds = [.. ship.ItemsModelIds?.Where(IsKnown) ?? []] }
         : null;
 

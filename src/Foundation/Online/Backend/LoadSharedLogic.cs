@@ -22,7 +22,7 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        var leaderboards = _Session.Server is { } server ? LeaderboardsController.At(server) : null;
+        var leaderboards = _Session.Server is { } server ? LeaderboardsController.FeatureFor(server) : null;
         var profile = _UserProfile;
         if (!_Settings.UseLocalState)
         {

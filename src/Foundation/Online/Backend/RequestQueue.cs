@@ -177,7 +177,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         if (response.ResponseCode == ResponseCode.OK)
             Complete(call.Item, response, envelope);
         else
-            Refuse(response);
+            OnRefused(response);
     }
 
     void TakeDefinitions(Response response)
@@ -227,7 +227,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         }
     }
 
-    void Refuse(Response response)
+    void OnRefused(Response response)
     {
         string text = response.ResponseCode == ResponseCode.WRONG_REQUEST_SERIAL_NUMBER
             ? $"{CannotProcess}: wrong request serial number"

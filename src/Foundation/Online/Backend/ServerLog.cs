@@ -30,10 +30,10 @@ public sealed class ServerLog : ILoadableService
     public const string FileName = "serverLog.bin", GameName = "Zeph";
 
     const string NumberKey = "ServerLogMessageNumber", Json = "application/json";
-    const int MaxResendAttemps = 15, DesktopPlatform = 3, MostFileBytes = 1024 * 1024;
+    const int MaxResendAttemps = 15, DesktopPlatform = 3, MaxFileBytes = 1024 * 1024;
 
     /// <summary>With these limits the oldest lines are dropped before the backlog exceeds what the server accepts at once.</summary>
-    const int MostMessages = 200, LongestMessage = 1000;
+    const int MaxMessages = 200, MaxMessageLength = 1000;
 
     [Dependency] readonly Config _Config = null!;
     [Dependency] readonly OnlineSession _Session = null!;
@@ -41,7 +41,7 @@ public sealed class ServerLog : ILoadableService
     [Dependency] readonly IPlayerIdProvider _Player = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
-    readonly RingBuffer<LogMessage> _Messages = new(MostMessages);
+    readonly RingBuffer<LogMessage> _Messages = new(MaxMessages);
     readonly ConcurrentQueue<string> _Errors = [];
     readonly Lock _UsingFile = new();
 
@@ -83,9 +83,9 @@ public sealed class ServerLog : ILoadableService
 
     static byte[] Written(List<LogMessage> messages) => JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(messages));
 
-    static string Shortened(string message) => message[..Math.Min(message.Length, LongestMessage)];
+    static string Shortened(string message) => message[..Math.Min(message.Length, MaxMessageLength)];
 
-    void OnDisk(Action work)
+    void TryFileAccess(Action work)
     {
         try
         {
@@ -98,17 +98,17 @@ public sealed class ServerLog : ILoadableService
         }
     }
 
-    void Restore() => OnDisk(() =>
+    void Restore() => TryFileAccess(() =>
     {
         if (new FileInfo(ServerLogPath) is not { Exists: true } file)
             return;
-        if (file.Length > MostFileBytes)
+        if (file.Length > MaxFileBytes)
             Vantor.Log.Info("Server log is too big. Destroying server log");
         else
             JsonSerializer.Deserialize<LogMessagesGroup>(File.ReadAllBytes(ServerLogPath))?.Messages.ForEach(_Messages.Add);
     });
 
-    void Save() => OnDisk(() =>
+    void Save() => TryFileAccess(() =>
     {
         if (_Messages.Count > 0)
             SafeFile.WriteBytes(ServerLogPath, Written([.. _Messages]));
@@ -137,7 +137,7 @@ public sealed class ServerLog : ILoadableService
         // This also runs in battle, where no frame may wait for a slow disk.
         byte[] body = Written(sent);
         string path = ServerLogPath;
-        yield return App.Current.Workers.Run(() => OnDisk(() => SafeFile.WriteBytes(path, body)));
+        yield return App.Current.Workers.Run(() => TryFileAccess(() => SafeFile.WriteBytes(path, body)));
         for (int retry = 0; retry <= MaxResendAttemps; retry++)
         {
             yield return Wait.RealSeconds(retry);
@@ -147,7 +147,7 @@ public sealed class ServerLog : ILoadableService
                 continue;
 
             sent.ForEach(message => _Messages.Remove(message));
-            OnDisk(() => File.Delete(ServerLogPath));
+            TryFileAccess(() => File.Delete(ServerLogPath));
             yield break;
         }
 
@@ -157,7 +157,7 @@ public sealed class ServerLog : ILoadableService
     // Any thread may write to the log.
     void CollectError(LogEntry entry)
     {
-        if (entry.Level == LogLevel.Error && _Errors.Count < MostMessages)
+        if (entry.Level == LogLevel.Error && _Errors.Count < MaxMessages)
             _Errors.Enqueue(Shortened(entry.Message));
     }
 

@@ -21,13 +21,13 @@ public sealed class BadWordLists : DataAsset
     public bool Holds(string word, string language)
     {
         string plain = string.Concat(word.ToLowerInvariant().Select(LetterFor));
-        return word.Any(char.IsLetter) && (Lists(EveryLanguage, plain) || Lists(language, plain));
+        return word.Any(char.IsLetter) && (IsListed(EveryLanguage, plain) || IsListed(language, plain));
     }
 
     public bool IsDomainEnding(string ending) => DomainEndings.Contains(ending, StringComparer.OrdinalIgnoreCase);
 
     static char LetterFor(char sign) => LookAlikes.IndexOf(sign) is >= 0 and var at ? Letters[at] : sign;
 
-    bool Lists(string language, string word) => Words.GetValueOrDefault(language, []).Any(
+    bool IsListed(string language, string word) => Words.GetValueOrDefault(language, []).Any(
         entry => entry.EndsWith('*') ? word.AsSpan().StartsWith(entry.AsSpan()[..^1]) : word == entry);
 }

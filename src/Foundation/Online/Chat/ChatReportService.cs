@@ -64,12 +64,12 @@ public sealed class ChatReportService : ILoadableService
         {
             bool isFresh = (_SharedTime.Now - message.UTC).TotalSeconds <= _Communication.ReportLifeTimeSec;
             if (message.ToPlayerId == _AccountInfoService.PlayerIdGuid && isFresh && _Filed.Add(message.GetMessageHash()))
-                File(message);
+                FileReport(message);
         }
     }
 
     // The sender can write any text; the server vouches for who they are and whether they are a moderator.
-    void File(ChatMessageData message)
+    void FileReport(ChatMessageData message)
     {
         if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)
             return;

@@ -104,7 +104,7 @@ public sealed partial class ChatService
     static bool IsNamesake(ClientInfo player, ClientInfo other) =>
         other.Token != player.Token && string.Equals(other.Name, player.Name, StringComparison.OrdinalIgnoreCase);
 
-    static T Kept<T>(Dictionary<string, T> map, string key) where T : new()
+    static T GetOrAdd<T>(Dictionary<string, T> map, string key) where T : new()
     {
         if (map.TryGetValue(key, out var known))
             return known;
@@ -113,7 +113,7 @@ public sealed partial class ChatService
 
     void OnJoinChannel(string channel)
     {
-        Kept(_ChannelsMessages, channel);
+        GetOrAdd(_ChannelsMessages, channel);
 
         // The client requests the history of its main channel automatically.
         if (channel != Chat.MainChannel)
@@ -145,7 +145,7 @@ public sealed partial class ChatService
     void OnPrivateMessage(ChatMessage message, ClientInfo author)
     {
         string partner = (message.ToToken == ClientInfo?.Token ? message.FromToken : message.ToToken) ?? "";
-        if (StoreLive(message, author, Kept(_PrivateMessages, partner)) is { } stored)
+        if (StoreLive(message, author, GetOrAdd(_PrivateMessages, partner)) is { } stored)
             _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
     }
 
@@ -153,7 +153,7 @@ public sealed partial class ChatService
     {
         if (partner.Token is null)
             return;
-        var messages = Kept(_PrivateMessages, partner.Token);
+        var messages = GetOrAdd(_PrivateMessages, partner.Token);
         foreach (var message in history)
             Store(message, partner.Token == message.FromToken ? partner : ClientInfo!, messages);
         AddUserInfo(partner);

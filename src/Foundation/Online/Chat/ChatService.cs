@@ -165,7 +165,7 @@ public sealed partial class ChatService : ILoadableService
 
     List<double> ChargesOf(string channel)
     {
-        var charges = Kept(_Charges, channel);
+        var charges = GetOrAdd(_Charges, channel);
         charges.RemoveAll(end => end < Clock.Current.RealTime);
         return charges;
     }

@@ -56,13 +56,13 @@ public sealed class GenerateEquipService : ILoadableService
     {
         var build = builds.RandomElement();
         var spares = build.EquippedWeaponItemIds.ToList();
-        var items = SlotsOf(build.ShipItemId).Select(slot => Stock(slot, ChooseFor(slot, spares, matchRank)));
+        var items = SlotsOf(build.ShipItemId).Select(slot => StockItem(slot, ChooseFor(slot, spares, matchRank)));
         return (build.ShipItemId, WithoutEmptySlots(items));
     }
 
     /// <summary>The default equipment of a ship template.</summary>
     public Equipment GenerateDefaultEquip(string shipTemplateId) =>
-        WithoutEmptySlots(SlotsOf(shipTemplateId).Select(slot => Stock(slot, slot.DefaultItem)));
+        WithoutEmptySlots(SlotsOf(shipTemplateId).Select(slot => StockItem(slot, slot.DefaultItem)));
 
     /// <summary>The equipment that the player has fitted to an owned ship, with its upgrades.</summary>
     /// <param name="fillEmptySlots">For a battle: an empty slot gets the most basic item of its kind, or is left out.</param>
@@ -88,7 +88,7 @@ public sealed class GenerateEquipService : ILoadableService
         foreach (var (slot, itemId) in slots)
         {
             bool fromTemplate = useDefault || slot.SlotType == EquipmentSlotType.Ability;
-            equipment.EquipmentItems.Add(fromTemplate ? Stock(slot, slot.DefaultItem) : Owned(slot, itemId));
+            equipment.EquipmentItems.Add(fromTemplate ? StockItem(slot, slot.DefaultItem) : OwnedItem(slot, itemId));
         }
 
         return equipment;
@@ -114,7 +114,7 @@ public sealed class GenerateEquipService : ILoadableService
         new() { EquipmentItems = [.. items.Where(item => !IsEmpty(item))] };
 
     T Read<T>(string path) where T : class => _ResourceLoaderService.LoadResource<T>(path)
-        ?? throw new PlainException($"{ContentFiles.Shown(path + ContentFiles.DataEnding)} is missing.");
+        ?? throw new PlainException($"{ContentFiles.DisplayPath(path + ContentFiles.DataEnding)} is missing.");
 
     IEnumerable<EquipmentSlotDef> SlotsOf(string shipTemplateId) =>
         _ShipSlotsEquipmentService.GetPawnStateByModelId(shipTemplateId, tryGetState: false).Select(place => place.Slot);
@@ -149,13 +149,13 @@ public sealed class GenerateEquipService : ILoadableService
     }
 
     /// <summary>An item without upgrades. Its tier therefore only says that it is of a kind that merges.</summary>
-    EquipmentItem Stock(EquipmentSlotDef slot, string templateId) => new()
+    EquipmentItem StockItem(EquipmentSlotDef slot, string templateId) => new()
     {
         SlotId = slot.Id,
         ItemData = new() { ItemId = templateId, MergeTier = _ItemMergeModule.IsMergableItemByItemTypeId(templateId) ? 1 : 0 },
     };
 
-    EquipmentItem Owned(EquipmentSlotDef slot, string? itemId)
+    EquipmentItem OwnedItem(EquipmentSlotDef slot, string? itemId)
     {
         if (itemId is null)
             return new() { SlotId = slot.Id };

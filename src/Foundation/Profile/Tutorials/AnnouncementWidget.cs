@@ -48,7 +48,7 @@ public sealed class AnnouncementWidget : HintWidget
     protected override void OnFrame()
     {
         base.OnFrame();
-        float width = Math.Min(Width, Room());
+        float width = Math.Min(Width, AvailableWidth());
         if (RectTransform.OwnSize.X != width)
             RectTransform.OwnSize = new Vector2(width, 0);
     }
@@ -65,7 +65,7 @@ public sealed class AnnouncementWidget : HintWidget
     }
 
     /// <summary>Next to a pane on the right, a 4:3 window leaves less than the whole width.</summary>
-    float Room()
+    float AvailableWidth()
     {
         bool hangsFromTheRight = RectTransform.AnchorMin.X == 1;
         float screen = RectTransform.Canvas!.Root.RectTransform.Rect.Size.X;

@@ -62,7 +62,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
     }
 
     /// <summary>What a fully typed hint waits for before it closes automatically.</summary>
-    protected abstract Wait Stay();
+    protected abstract Wait WaitBeforeClosing();
 
     IEnumerator HintTask(TextHintConfig hint, RectPositionData? position, Action? onShow, Action? onHide)
     {
@@ -71,7 +71,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
         TextHintWidget.ShowHint(hint, position);
         yield return Wait.Until(() => TextHintWidget.Visible && TextHintWidget.PrintFinished);
         onShow?.Invoke();
-        yield return Stay();
+        yield return WaitBeforeClosing();
         CurrentHint = null;
         TextHintWidget.HideStatement();
         yield return Wait.Until(() => TextHintWidget.Hidden);
@@ -84,7 +84,7 @@ public sealed class TextHintService : HintService<TextHintWidget>
 {
     protected override string PrefabPath => Tutorials.TextHintWidget.TemplatePath;
 
-    protected override Wait Stay() => Wait.Until(() => TextHintWidget.Hidden);
+    protected override Wait WaitBeforeClosing() => Wait.Until(() => TextHintWidget.Hidden);
 }
 
 /// <summary>The announcements of the tutorials, which close automatically.</summary>
@@ -97,5 +97,5 @@ public sealed class AnnouncementService : HintService<AnnouncementWidget>
 
     protected override string PrefabPath => AnnouncementWidget.TemplatePath;
 
-    protected override Wait Stay() => ClosesByItself ? Wait.Seconds(StaySeconds) : Wait.Until(() => TextHintWidget.Hidden);
+    protected override Wait WaitBeforeClosing() => ClosesByItself ? Wait.Seconds(StaySeconds) : Wait.Until(() => TextHintWidget.Hidden);
 }

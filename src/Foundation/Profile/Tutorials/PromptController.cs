@@ -45,7 +45,7 @@ public abstract class PromptController<TState>(string gesture, float delay) : ID
     public void HideHint()
     {
         _VantorEventProvider.StopFiberSafe(ref _ShowGestureFiber);
-        LetGo();
+        HideGesture();
     }
 
     public void Dispose()
@@ -75,11 +75,11 @@ public abstract class PromptController<TState>(string gesture, float delay) : ID
                 yield return Wait.NextFrame;
             }
 
-            LetGo();
+            HideGesture();
         }
     }
 
-    void LetGo()
+    void HideGesture()
     {
         GestureHint.IfAlive()?.Hide();
         GestureHint = null;

@@ -23,7 +23,7 @@ public sealed class ShowCamera : Component
         Follow(share: 1);
     }
 
-    protected override void OnLateFrame() => Follow(Maths.Approach(ChaseRate, App.Clock.RealDeltaTime));
+    protected override void OnLateFrame() => Follow(Maths.ApproachShare(ChaseRate, App.Clock.RealDeltaTime));
 
     void Follow(float share)
     {

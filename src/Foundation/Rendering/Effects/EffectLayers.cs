@@ -26,7 +26,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         set
         {
             field = Maths.Clamp01(value);
-            Fit();
+            ApplyScale();
         }
     } = 1;
 
@@ -50,7 +50,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
 
     protected override void OnEnabled()
     {
-        Fit();
+        ApplyScale();
         if (recipe.Foam > 0)
             Sea.Current?.Splash(Transform.Position, recipe.Foam * Transform.LossyScale.Y);
     }
@@ -96,10 +96,10 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     protected override void OnFrame()
     {
         if (App.HasScenery)
-            Blow();
+            ApplyWind();
     }
 
-    void Fit()
+    void ApplyScale()
     {
         float scale = Transform.LossyScale.Y, force = 0.4f + 0.6f * Strength;
         foreach (var (layer, system) in _Layers)
@@ -113,10 +113,10 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
             system.StartSpeed = (layer.Speed == Vector2.Zero ? Creeping : new FloatRange(layer.Speed.X, layer.Speed.Y) * force) * way;
         }
 
-        Blow();
+        ApplyWind();
     }
 
-    void Blow()
+    void ApplyWind()
     {
         float scale = Transform.LossyScale.Y;
         var wind = (Seascape.Current?.Wind ?? Vector3.Zero) * WindSettings.GustAt(Transform.Position);

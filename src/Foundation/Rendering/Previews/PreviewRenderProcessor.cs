@@ -43,11 +43,11 @@ public sealed class PreviewRenderProcessor
         var picture = new RenderTarget(framing.Width, framing.Height);
         try
         {
-            await Stage(commands => DrawShadows(commands, shadows, showpiece, setup, framing));
-            await Stage(commands => DrawColors(commands, light, showpiece, setup, Surroundings(setup, framing, shadows)));
-            await Stage(commands => Develop(commands, light, picture, setup));
+            await DrawAndWait(commands => DrawShadows(commands, shadows, showpiece, setup, framing));
+            await DrawAndWait(commands => DrawColors(commands, light, showpiece, setup, SceneValues(setup, framing, shadows)));
+            await DrawAndWait(commands => Develop(commands, light, picture, setup));
             Texture? result = null;
-            await Stage(commands => result = commands.ReadBack(picture));
+            await DrawAndWait(commands => result = commands.ReadBack(picture));
             return new Texture(framing.Width, framing.Height, pixels: result!.Pixels.ToArray()) { Filter = TextureFilter.Mipmaps };
         }
         finally
@@ -59,7 +59,7 @@ public sealed class PreviewRenderProcessor
     }
 
     /// <summary>Draws now, and leaves the rest of the frame to the game.</summary>
-    static Wait Stage(Action<CommandList> draw)
+    static Wait DrawAndWait(Action<CommandList> draw)
     {
         Graphics.Current.DrawNow(draw);
         return Wait.NextFrame;
@@ -100,7 +100,7 @@ public sealed class PreviewRenderProcessor
         }
     }
 
-    ShaderValues Surroundings(PreviewRenderSetup setup, PreviewFraming framing, RenderTarget shadows)
+    ShaderValues SceneValues(PreviewRenderSetup setup, PreviewFraming framing, RenderTarget shadows)
     {
         var values = new ShaderValues();
         values.Set("_ViewProjection", framing.ViewProjection);

@@ -95,7 +95,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     [Template(Gui.Folder + GenericMessageBoxDef.DefaultPrefabName)]
     static SceneObject Build()
     {
-        var root = Ui.Root(GenericMessageBoxDef.DefaultPrefabName).Stretch().Solid();
+        var root = Ui.Root(GenericMessageBoxDef.DefaultPrefabName).Stretch().CatchingPointer();
         var view = new GenericMessageBoxView(root);
         var box = root.Add(new GenericMessageBoxScreen { _Keys = root.Add(new BoxKeys()) });
         view.ButtonA.Clicked += box.OnPressA;
@@ -105,7 +105,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
 
     void Answer(Action? action)
     {
-        if (!_Keys.AcceptsPress())
+        if (!_Keys.TryAcceptPress())
             return;
         if (IsAutoHide)
         {

@@ -18,26 +18,26 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
 
     protected override void Initialize()
     {
-        Toast<ShipAlreadyEquippedSignal>(Info, Keys.ShipAlreadyEquipped);
-        Toast<ComingSoonSignal>(Info, Keys.ComingSoonKey);
-        Toast<CopyToClipboardSignal>(Info, Keys.CopiedToClipboardKey);
-        Toast<MergeAdditionalItemNullSignal>(Info, Keys.MergeAdditionalItemNullKey);
-        Toast<RookiePathCantStageClaimSignal>(Info, Keys.RookiePathCantStageClaimKey);
-        Toast<ReportSendNotificationSignal>(Info, Keys.ReportSendKey);
-        Toast<ModeratorStateUpdatedNotificationSignal>(Success, Keys.ModeratorUpdatedKey);
-        Toast<ReportBlockedNotificationSignal>(Fail, Keys.ReportBlockedKey);
-        Toast<RequirementsNotPassSignal>(Info, signal => signal.Requirement);
-        Toast<BackendConnectionChangedSignal>(Info, signal => signal.Message);
-        Toast<ErrorPromoCodeSignal>(Fail, signal => signal.Message);
-        Toast<BanChatNotificationSignal>(Info, signal => _Localization.Get(Keys.GetBanChatKey(signal.BanReason)));
-        Toast<ItemEquippedOnShipSignal>(Success, Describe);
+        ToastOn<ShipAlreadyEquippedSignal>(Info, Keys.ShipAlreadyEquipped);
+        ToastOn<ComingSoonSignal>(Info, Keys.ComingSoonKey);
+        ToastOn<CopyToClipboardSignal>(Info, Keys.CopiedToClipboardKey);
+        ToastOn<MergeAdditionalItemNullSignal>(Info, Keys.MergeAdditionalItemNullKey);
+        ToastOn<RookiePathCantStageClaimSignal>(Info, Keys.RookiePathCantStageClaimKey);
+        ToastOn<ReportSendNotificationSignal>(Info, Keys.ReportSendKey);
+        ToastOn<ModeratorStateUpdatedNotificationSignal>(Success, Keys.ModeratorUpdatedKey);
+        ToastOn<ReportBlockedNotificationSignal>(Fail, Keys.ReportBlockedKey);
+        ToastOn<RequirementsNotPassSignal>(Info, signal => signal.Requirement);
+        ToastOn<BackendConnectionChangedSignal>(Info, signal => signal.Message);
+        ToastOn<ErrorPromoCodeSignal>(Fail, signal => signal.Message);
+        ToastOn<BanChatNotificationSignal>(Info, signal => _Localization.Get(Keys.GetBanChatKey(signal.BanReason)));
+        ToastOn<ItemEquippedOnShipSignal>(Success, Describe);
         SignalBus.Subscribe<ShipEquippedSignal>(OnShipEquipped, this);
         SignalBus.Subscribe<SetNotificationOffsetSignal>(signal => _NotificationScreen.Offset = signal.Offset, this);
     }
 
-    void Toast<TSignal>(MenuNotificationIconType icon, string key) => Toast<TSignal>(icon, _ => _Localization.Get(key));
+    void ToastOn<TSignal>(MenuNotificationIconType icon, string key) => ToastOn<TSignal>(icon, _ => _Localization.Get(key));
 
-    void Toast<TSignal>(MenuNotificationIconType icon, Func<TSignal, string> message) =>
+    void ToastOn<TSignal>(MenuNotificationIconType icon, Func<TSignal, string> message) =>
         SignalBus.Subscribe<TSignal>(signal => EnqueueNotificationWithCurrentManager(new(message(signal), icon)), this);
 
     void OnShipEquipped(ShipEquippedSignal signal)

@@ -59,14 +59,14 @@ public sealed class MenuNotificationWidget : BaseNotificationWidget<MenuNotifica
 
     IEnumerator ComeAndGo()
     {
-        yield return Motion.Over(Motion.ToastIn, share => Pose(Motion.EaseOut(share)));
+        yield return Motion.Over(Motion.ToastIn, share => ApplyPresence(Motion.EaseOut(share)));
         yield return Wait.RealSeconds(Motion.ToastStay);
         OnReleasedMainPlace?.Invoke(this);
-        yield return Motion.Over(Motion.ToastOut, share => Pose(1 - Motion.EaseIn(share)));
+        yield return Motion.Over(Motion.ToastOut, share => ApplyPresence(1 - Motion.EaseIn(share)));
         OnComplete?.Invoke(this);
     }
 
-    void Pose(float presence)
+    void ApplyPresence(float presence)
     {
         Group.Alpha = presence;
         Plate.RectTransform.AnchoredPosition = new Vector2(0, Travel * (1 - presence));

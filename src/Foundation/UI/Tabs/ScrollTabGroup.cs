@@ -27,7 +27,7 @@ public abstract class ScrollTabGroup : TabGroup
     protected abstract int Axis { get; }
 
     /// <summary>Sets the section of a tab, which must be a child of the scrolled content.</summary>
-    public T Section<T>(string tabId, T section) where T : IElement => section.With(_ => this[tabId].Drive(section, new SectionView()));
+    public T Section<T>(string tabId, T section) where T : IElement => section.With(_ => this[tabId].AddView(section, new SectionView()));
 
     /// <summary>Choosing the selected tab again scrolls back to it.</summary>
     public override void SetSelectedTab(string? tabId, bool immediate)

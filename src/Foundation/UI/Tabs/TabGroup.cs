@@ -76,7 +76,7 @@ public sealed class TabSwitch : Widget
     public IReadOnlyList<TabSwitchView> TabSwitchViews => _Views;
 
     /// <summary>Puts a view on an element, anywhere on the screen, and drives it from now on.</summary>
-    public T Drive<T>(IElement element, T view) where T : TabSwitchView
+    public T AddView<T>(IElement element, T view) where T : TabSwitchView
     {
         _Views.Add(element.Add(view));
         view.Initialize(Owner, Id);

@@ -34,11 +34,11 @@ public static class TabKit
         var light = new TabLight();
         var tab = group.AddSwitch(element, id);
         element.Add(new Button()).WithFocusRing(focusRing).Look += state => Repaint(light with { Hover = state.Hover });
-        tab.Drive(element, new ButtonTabSwitcher());
+        tab.AddView(element, new ButtonTabSwitcher());
 
         var painter = new Painter(selected => Repaint(light with { Selected = selected }));
         var driver = element.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.Toggle }, painter);
-        tab.Drive(element, new InterpolatorTabView { InterpolatorDriver = driver });
+        tab.AddView(element, new InterpolatorTabView { InterpolatorDriver = driver });
         return tab;
 
         void Repaint(TabLight changed)
@@ -58,7 +58,7 @@ public static class TabKit
 
     /// <summary>Shows an element only while a tab is selected.</summary>
     public static T Page<T>(this TabGroup group, string id, T page) where T : IElement =>
-        page.With(_ => group[id].Drive(page, new PageTabView()));
+        page.With(_ => group[id].AddView(page, new PageTabView()));
 
     sealed class Painter(Action<float> paint) : UIInterpolator
     {

@@ -21,13 +21,13 @@ public sealed class RunningTextComponent : Widget
     public bool ForceLeftAligmentOverflow { get; init; }
 
     Text Text => field ??= Object.Require<Text>();
-    float Room => ((RectTransform)Transform.Parent!).Size.X;
-    bool Overflows => Text.PreferredWidth > Room;
+    float AvailableWidth => ((RectTransform)Transform.Parent!).Size.X;
+    bool Overflows => Text.PreferredWidth > AvailableWidth;
 
     /// <summary>The distance from the parent's left edge to that of the line at rest.</summary>
     float RestingPlace => Text.Alignment is TextAlign.Left or TextAlign.Start || (ForceLeftAligmentOverflow && Overflows)
         ? 0
-        : Room - Text.PreferredWidth;
+        : AvailableWidth - Text.PreferredWidth;
 
     protected override void OnEnabled() => Start(Run());
 
@@ -39,14 +39,14 @@ public sealed class RunningTextComponent : Widget
             for (float rested = 0; rested < TimeStop || !Overflows; rested += FrameSeconds)
             {
                 Place(RestingPlace);
-                ShortenTo(Overflows && RestingPlace == 0 ? Room : 0);
+                ShortenTo(Overflows && RestingPlace == 0 ? AvailableWidth : 0);
                 yield return Wait.NextFrame;
             }
 
             ShortenTo(0);
             string line = Text.Value;
             bool leftwards = MoveTextDirection == Side.Left;
-            float outLeft = -Text.PreferredWidth, outRight = Room;
+            float outLeft = -Text.PreferredWidth, outRight = AvailableWidth;
             yield return Scroll(line, RestingPlace, leftwards ? outLeft : outRight);
             yield return Scroll(line, leftwards ? outRight : outLeft, RestingPlace);
         }

@@ -22,7 +22,7 @@ public sealed class Countdown : Widget
         row.Add(this);
     }
 
-    public void To(DateTime end)
+    public void CountDownTo(DateTime end)
     {
         _End = end;
         _Timer.CountDownTo(end);

@@ -62,9 +62,9 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
     {
         public bool IgnoreChangeUIPanel { get; init; }
 
-        public string Title { get; } = Or(Title, SharedStringKeys.WarningText);
-        public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);
-        public string OkText { get; } = Or(OkText, SharedStringKeys.OkText);
+        public string Title { get; } = OrDefault(Title, SharedStringKeys.WarningText);
+        public string CancelText { get; } = OrDefault(CancelText, SharedStringKeys.CancelText);
+        public string OkText { get; } = OrDefault(OkText, SharedStringKeys.OkText);
 
         [UnusedByGame]
         public static SetupData GetWarningPopUpWithOkButton(
@@ -75,9 +75,9 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         public static SetupData GetWarningPopUpWithCancelButton(
             ILocalization localization, string main, string description, string buttonText = "") => new(
             localization.Get(SharedStringKeys.ErrorText), main, description, IconType.Alert, ShowOk: false,
-            CancelText: Or(buttonText, SharedStringKeys.OkText));
+            CancelText: OrDefault(buttonText, SharedStringKeys.OkText));
 
-        static string Or(string? text, string fallbackKey) =>
+        static string OrDefault(string? text, string fallbackKey) =>
             string.IsNullOrEmpty(text) ? LocalizationService.Current.Get(fallbackKey) : text;
     }
 }

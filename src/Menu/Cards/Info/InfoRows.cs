@@ -44,7 +44,7 @@ public sealed record UpgradeStatRow(string StatId, string StatName, int UpgradeC
     public string StatMultDisplayValue { get; init; } = "";
 
     /// <summary>Whether this row already shows the value of a stat, so that the stat needs no bar.</summary>
-    public bool Tells(string statId) => StatId == statId && CurrentDisplayValue.Length > 0;
+    public bool Shows(string statId) => StatId == statId && CurrentDisplayValue.Length > 0;
 }
 
 public sealed record ItemSlotInfo(string SlotTypeName, string Icon, int Count);

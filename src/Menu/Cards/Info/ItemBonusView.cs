@@ -16,7 +16,7 @@ public sealed class ItemBonusView : Widget
     public ItemBonusView(IElement parent, string labelKey, string hintKey)
     {
         _Plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus")
-            .Solid().WithHint(hintKey).Shown(false);
+            .CatchingPointer().WithHint(hintKey).Shown(false);
         _Plate.Label("", TextStyle.Label, Palette.TextMid).Says(labelKey).Shortened().Grow();
         var time = _Plate.Label("", TextStyle.Figure(16), Palette.TextMid);
         _Timer = _Plate.Add(new TimeTimerController { Text = time });

@@ -165,7 +165,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         var upgrades = show.ShowUpgradeStatsView ? _StatBlocks.UpgradeRows(_Shown) : [];
         _UpgradeViews.Show(upgrades, FillUpgrade);
         var stats = show.ShowStatsView ? _StatBlocks.StatRows(_Shown, show.ShowExternalStat) : [];
-        stats.RemoveAll(row => row.ExternalValue == 0 && upgrades.Exists(upgrade => upgrade.Tells(row.StatId)));
+        stats.RemoveAll(row => row.ExternalValue == 0 && upgrades.Exists(upgrade => upgrade.Shows(row.StatId)));
         _StatViews.Show(stats, (view, row) => view.Setup(row));
         _SlotViews.Show(show.ShowSlots ? WeaponSlots(ModelId!) : [], (view, row) => view.Setup(row));
         _AbilityViews.Show(show.ShowAbilities ? _AbilityBlock.Rows(_Shown, byChangeSlot) : [], (view, row) => view.Setup(row));

@@ -24,7 +24,7 @@ public abstract class StatFormatterBase
     public virtual string GetFormattedStatMult(StatsController stats, string statId) => "";
 
     /// <summary>Whether a change of the stat is lost in rounding, so that <see cref="GetExactValue"/> is needed to show it.</summary>
-    public virtual bool Hides(float change) => false;
+    public virtual bool RoundsAway(float change) => false;
 
     public virtual string GetExactValue(string? modelId, StatsController stats, string statId) => GetFormattedValue(modelId, stats, statId);
 
@@ -35,7 +35,7 @@ public abstract class StatFormatterBase
 
 public class FloatStatFormatter(bool roundResult) : StatFormatterBase
 {
-    public override bool Hides(float change) => roundResult && MathF.Abs(change) is > 0 and < 1;
+    public override bool RoundsAway(float change) => roundResult && MathF.Abs(change) is > 0 and < 1;
 
     public override string GetExactValue(string? modelId, StatsController stats, string statId) =>
         GetStatValue(modelId, stats, statId).ToSpacedString();
@@ -84,7 +84,7 @@ public sealed class RangeFormatter(Func<float, float> shownDistance) : StatForma
 {
     const float LastDigit = 0.01f;
 
-    public override bool Hides(float change) => MathF.Abs(shownDistance(change)) is > 0 and < LastDigit;
+    public override bool RoundsAway(float change) => MathF.Abs(shownDistance(change)) is > 0 and < LastDigit;
 
     public override string GetExactValue(string? modelId, StatsController stats, string statId) =>
         CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);

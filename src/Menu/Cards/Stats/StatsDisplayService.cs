@@ -61,7 +61,7 @@ public sealed class StatsDisplayService
     }
 
     public StatFormatterBase? GetFormatterForStat(StatsController? stats, string statId) =>
-        stats?.GetStatType(statId) is { } kind ? Configured(statId) ?? _DefaultStatFormatters.GetValueOrDefault(kind) : null;
+        stats?.GetStatType(statId) is { } kind ? FormatterOf(statId) ?? _DefaultStatFormatters.GetValueOrDefault(kind) : null;
 
     public float GetStatValue(string? modelId, StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetStatValue(modelId, stats!, statId) ?? 0;
@@ -73,13 +73,13 @@ public sealed class StatsDisplayService
     public string GetStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
     {
         null => "",
-        var formatter when formatter.Hides(FirstStep(modelId, statId)) => formatter.GetExactValue(modelId, stats!, statId),
+        var formatter when formatter.RoundsAway(FirstStep(modelId, statId)) => formatter.GetExactValue(modelId, stats!, statId),
         var formatter => formatter.GetFormattedValue(modelId, stats!, statId),
     };
 
     [UnusedByGame]
     public string GetStatDisplay(string? modelId, float value, string statId) =>
-        (Configured(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);
+        (FormatterOf(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);
 
     public string GetStatMultDisplay(StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetFormattedStatMult(stats!, statId) ?? "";
@@ -89,7 +89,7 @@ public sealed class StatsDisplayService
     /// <summary>Many stats have no unit.</summary>
     public string WithUnit(string statId, string number)
     {
-        string key = (Configured(statId), _DistanceService.UsesMiles) switch
+        string key = (FormatterOf(statId), _DistanceService.UsesMiles) switch
         {
             (RangeFormatter, true) => "Units/Miles",
             (HorizontalDispersionFormatter, true) => "Units/Feet",
@@ -98,7 +98,7 @@ public sealed class StatsDisplayService
         return number.Length > 0 && _Localization.Has(key) ? _Localization.Format(key, number) : number;
     }
 
-    StatFormatterBase? Configured(string statId) =>
+    StatFormatterBase? FormatterOf(string statId) =>
         _StatsService.TryGetStatFormatter(statId, out var type) ? _ComplexStatFormatters.GetValueOrDefault(type) : null;
 
     /// <summary>By how much the first upgrade or level changes a stat; 0 if none does.</summary>

@@ -8,8 +8,8 @@ public sealed class BattleRewardView : Widget
     public BattleRewardView(IElement place)
     {
         place.Row(along: Align.End).Named("bonus").Add(this);
-        var plate = this.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Sized(0, 36).AsRow(padding: new Insets(18, 0)).Solid()
-            .WithHint("Port/BattleBonus/Hint");
+        var plate = this.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Sized(0, 36).AsRow(padding: new Insets(18, 0))
+            .CatchingPointer().WithHint("Port/BattleBonus/Hint");
         _BonusText = plate.Label("", TextStyle.SmallLabel, Palette.Signal);
     }
 

@@ -33,7 +33,7 @@ public sealed class DailyRewardPreviewWidget : ScreenWidget
         this.Shown(_Rewards.HasUnclaimedRewards);
         _Tile.Subtitle.Says(Constants.SharedStringKeys.DayText, _Rewards.GetRewardPools().Count(day => day.Step <= _Rewards.LastStep) + 1);
         _Tile.Badge.Count = _ShowsReady ? null : 0;
-        _Countdown.Shown(!_ShowsReady).To(_Rewards.NextStepTime);
+        _Countdown.Shown(!_ShowsReady).CountDownTo(_Rewards.NextStepTime);
     }
 
     protected override void OnFrame()

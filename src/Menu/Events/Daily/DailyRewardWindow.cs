@@ -131,7 +131,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
         _Done.Shown(!canClaim);
         (canClaim ? ClaimButton : _Done).Select();
         _Waiting.Shown(!canClaim && _Rewards.HasUnclaimedRewards);
-        _BottomTimer.To(_Rewards.NextStepTime);
+        _BottomTimer.CountDownTo(_Rewards.NextStepTime);
 
         var wait = _Rewards.TimeToLastReward;
         string time = wait.FormatTime(_Localization, displayedItems: 2, TimeDisplayStart.Day, TimeDisplayStart.Minute, " ");

@@ -50,7 +50,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     {
         PreviewWidget.Refresh();
         string day = $"{_DailyRewardService.CurrentPool}_{_DailyRewardService.LastStep}";
-        var gifts = _Gifts.Book(rewards, CurrencyCategory.DailyRewards, day);
+        var gifts = _Gifts.ReportGifts(rewards, CurrencyCategory.DailyRewards, day);
         _SignalBus.FireSignal(new DailyRewardClaimedSignal());
         _RewardWindowService.ShowRewardItemTemplates(
             gifts, () => _Gifts.ShowShipAmong(gifts.Select(gift => gift.ItemId)), modalWindow: true);

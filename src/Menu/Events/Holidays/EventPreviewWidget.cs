@@ -39,7 +39,7 @@ public sealed class EventPreviewWidget : ScreenWidget
         _Tile.Title.Says(Constants.MenuStringKeys.GetPreviewEventName(holiday.Type));
         string? shownReward = holiday.MainReweardOnPreview ? _HolidayEventService.GetMainRewardDef()?.ItemId : null;
         _ShipView.Show(shownReward, _HolidayEventService.GetRewardIds());
-        _Countdown.To(holiday.EndTime);
+        _Countdown.CountDownTo(holiday.EndTime);
 
         if (_HolidayEventService.EventIsCompleted)
         {

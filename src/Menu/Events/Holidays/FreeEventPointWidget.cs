@@ -32,6 +32,6 @@ public sealed class FreeEventPointWidget : Widget
         _Amount.Write($"{holiday.FreePointsCount}");
         ClaimButton.Shown(holiday.FreePointsReady);
         _Waiting.Shown(!holiday.FreePointsReady);
-        _Countdown.To(holiday.FreePointsTime);
+        _Countdown.CountDownTo(holiday.FreePointsTime);
     }
 }

@@ -56,7 +56,7 @@ public sealed class HolidayEventPanel : MenuPanel
         _Description.Says(isCompleted ? "Menu/BaseEvent/EventPanel/EventCompleted" : MenuStringKeys.EventDescriptionKey, tokenName);
         _GetPoints.Shown(!isCompleted).Says(MenuStringKeys.GetPointsDescriptionKey, tokenName, holiday.DailyShipWinPoints);
         _Tokens.Value = _TextIcons.Price(tokenId, _HolidayEventService.AvailableEventPoints);
-        _Countdown.To(holiday.EndTime);
+        _Countdown.CountDownTo(holiday.EndTime);
         FreeEventPointWidget.Shown(!isCompleted && _HolidayEventService.FreePointsTime < holiday.EndTime)
             .Refresh(_HolidayEventService, tokenName);
         EventProgressWidget.Refresh(_HolidayEventService, force);
@@ -95,7 +95,7 @@ public sealed class HolidayEventPanel : MenuPanel
 
         _Header = OwnHeader(body).Label("", TextStyle.ScreenTitle);
         var status = body.Row(24).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
-        _Countdown = new Countdown(status).Solid().WithHint("Menu/BaseEvent/EventPanel/Ends");
+        _Countdown = new Countdown(status).CatchingPointer().WithHint("Menu/BaseEvent/EventPanel/Ends");
         _Tokens = status.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Round).Bordered(Palette.Line.WithAlpha(0.2f)).Sized(0, 44)
             .AsRow(padding: new Insets(20, 0)).Label("", TextStyle.Figure(20));
 

@@ -8,8 +8,8 @@ public sealed class HolidayShipPointsWidget : Widget
 
     public HolidayShipPointsWidget(IElement place)
     {
-        _Plate = place.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 40).AsRow(padding: new Insets(20, 0)).Solid()
-            .WithHint("Menu/BaseEvent/ShipPoints/Hint");
+        _Plate = place.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 40).AsRow(padding: new Insets(20, 0))
+            .CatchingPointer().WithHint("Menu/BaseEvent/ShipPoints/Hint");
         _Plate.Add(this);
         _CountText = _Plate.Label("");
     }

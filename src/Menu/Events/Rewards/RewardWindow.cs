@@ -93,7 +93,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
         _Headline.Says(HeadlineKey());
         _Source.Value = setup.Source;
         if (_Items.Count > 0)
-            PutInTheLight(0);
+            ShowcaseItem(0);
         Play();
         OkButton.Select();
     }
@@ -181,12 +181,12 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     {
         foreach (var (place, card) in _CardViews.Index())
             card.Select(place == index);
-        PutInTheLight(index);
+        ShowcaseItem(index);
         _Details.Shown(true);
         _ItemInfo.SetupByModel(_Items[index].ItemId, _Items[index].Count);
     }
 
-    void PutInTheLight(int index)
+    void ShowcaseItem(int index)
     {
         var (templateId, count) = _Items[index];
         _Showcase.Show(templateId, count);

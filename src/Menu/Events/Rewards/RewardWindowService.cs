@@ -29,7 +29,7 @@ public sealed class RewardWindowService
     /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. A click is always
     /// intended, since the mouse has to move to the button first.
     /// </summary>
-    public bool IsPressedInHaste() => _InputService.Interface.PressesAnything && !_Debounce.Accepts();
+    public bool IsPressedInHaste() => _InputService.Interface.PressesAnything && !_Debounce.TryAccept();
 
     /// <summary>Must be called when a reward window closes that was opened without this service.</summary>
     public void OnClosed() => _Debounce.Restart();

@@ -21,7 +21,7 @@ public sealed class DropRouletteItemView : Widget
     public DropRouletteItemView(IElement sectors, IElement faces, UIIconsProviderService icons)
     {
         const float thickness = (RouletteWheel.Diameter - RouletteWheel.HubDiameter) / 2;
-        faces.Box("prize").Sized(196, 170).Solid().Add(this);
+        faces.Box("prize").Sized(196, 170).CatchingPointer().Add(this);
         _Sector = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
         _Light = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
         _MainMark = sectors.Ring(RouletteWheel.Diameter, MainMarkThickness, Palette.Paid);

@@ -39,7 +39,7 @@ public sealed class DropRoulettePreviewWidget : ScreenWidget
         _Symbol.Color = Color.Lerp(_Colors[_Roulettes.KeyLook], Color.White, 0.35f);
         _Tile.Subtitle.Value = $"{KeysOf(RouletteType.Normal)}  {KeysOf(RouletteType.Premium)}";
         _Tile.Badge.Count = _Roulettes.CountNormalRouletteKey + _Roulettes.CountPremiumRouletteKey;
-        _Countdown.To(_Roulettes.EndTime);
+        _Countdown.CountDownTo(_Roulettes.EndTime);
     }
 
     string KeysOf(RouletteType type)

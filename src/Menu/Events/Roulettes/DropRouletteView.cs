@@ -87,7 +87,7 @@ public sealed class DropRouletteView : ScreenWidget
         Wheel.UpdateView(roulette);
         _PriceKeys.ForEach(key => key.IconName = GameIcons.OfItem(_Roulettes.ShownKeyOf(_Type)));
         _ManyPrice.Color = _Roulettes.CountKeys(_Type) < ManySpins ? Palette.BadText : Palette.TextHi;
-        _Countdown.To(_Roulettes.EndTime);
+        _Countdown.CountDownTo(_Roulettes.EndTime);
         string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
         _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
         if (roulette.Slots.Find(slot => slot.Featured) is { } featured)

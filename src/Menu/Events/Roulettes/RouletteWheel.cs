@@ -21,7 +21,7 @@ public sealed class RouletteWheel : Widget
     readonly UIInterpolatorAnimator _Pointer;
     readonly Sunburst _Rays;
     readonly Color _Accent;
-    float _Angle, _Goal, _Lag = ShortestLag, _Joy;
+    float _Angle, _Goal, _Lag = ShortestLag, _Celebration;
 
     public RouletteWheel(IElement parent, Color accent, string hubIcon)
     {
@@ -84,7 +84,7 @@ public sealed class RouletteWheel : Widget
         _Lag = Math.Max(ShortestLag, seconds * LagInSteps);
     }
 
-    public void Celebrate() => _Joy = 1;
+    public void Celebrate() => _Celebration = 1;
 
     protected override void OnLateFrame()
     {
@@ -99,9 +99,9 @@ public sealed class RouletteWheel : Widget
         foreach (var view in ItemsViews)
             view.Draw(_Angle);
 
-        _Joy = Math.Max(0, _Joy - FrameSeconds / SecondsOfRays);
-        _Rays.Shown(_Joy > 0).Color = Palette.PaidHi.WithAlpha(0.7f * _Joy);
-        _Rays.Seconds = _Joy > 0 ? _Rays.Seconds + FrameSeconds : 0;
+        _Celebration = Math.Max(0, _Celebration - FrameSeconds / SecondsOfRays);
+        _Rays.Shown(_Celebration > 0).Color = Palette.PaidHi.WithAlpha(0.7f * _Celebration);
+        _Rays.Seconds = _Celebration > 0 ? _Rays.Seconds + FrameSeconds : 0;
         DrawLamps();
     }
 
@@ -117,7 +117,7 @@ public sealed class RouletteWheel : Widget
         float swing = 0.5f + 0.5f * (float)Math.Sin(App.Clock.RealTime * LampsPerSecond);
         for (int i = 0; i < _Lamps.Count; i++)
         {
-            float lit = Math.Max(_Joy, i % 2 == 0 ? swing : 1 - swing);
+            float lit = Math.Max(_Celebration, i % 2 == 0 ? swing : 1 - swing);
             _Lamps[i].Shadowed(new Shadow(7, 0, _Accent.WithAlpha(lit))).Color = Color.Lerp(_Accent, Color.White, lit);
         }
     }

@@ -104,7 +104,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _Done = frame.Footer.Button("", CloseWindow, ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
 
         // It takes the focus too, which would otherwise go to the header, so that the press that skips the spin also opened the shop.
-        _Skipper = this.Box("skip").Stretch().Solid().Add(new Button()).Shown(false);
+        _Skipper = this.Box("skip").Stretch().CatchingPointer().Add(new Button()).Shown(false);
         _Skipper.Clicked += Skip;
     }
 

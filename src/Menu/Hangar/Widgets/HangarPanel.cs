@@ -39,7 +39,7 @@ public abstract class HangarPanel : MenuPanel
     /// <summary>A list that scrolls sideways. Its cards begin at its left edge, though their frames may reach beyond it.</summary>
     public static ScrollView CardRow(IElement place)
     {
-        var row = place.Scroll(Axis.Horizontal).Stretch(new Insets(-FrameRoom, 0)).Solid();
+        var row = place.Scroll(Axis.Horizontal).Stretch(new Insets(-FrameRoom, 0)).CatchingPointer();
         row.Content.AsRow(Gap, new Insets(FrameRoom, FrameRoom, FrameRoom, CardRowPadding - FrameRoom), across: Align.End);
         return row;
     }

@@ -63,7 +63,7 @@ public sealed class BattlePassChallengeTab : PassWidget
 
         // The next season brings new ones too.
         var (nextDay, nextSeason) = (_Pass.NextDailyChallengesRefreshDateTime, _Pass.SeasonEndTime);
-        _Timer.To(nextSeason < nextDay ? nextSeason : nextDay);
+        _Timer.CountDownTo(nextSeason < nextDay ? nextSeason : nextDay);
         ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
     }
 

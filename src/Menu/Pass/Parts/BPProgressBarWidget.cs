@@ -49,7 +49,7 @@ public sealed class BPProgressBarWidget : Widget
             };
             _CrossRoadSegments.Add(node);
             if ((node.NormalRewardDef ?? node.PremiumRewardDef) is { } reward)
-                view.Solid().WithHint(Constants.SharedStringKeys.GetItemNameKey(reward.ItemId));
+                view.CatchingPointer().WithHint(Constants.SharedStringKeys.GetItemNameKey(reward.ItemId));
         }
 
         RecalculateFillValues(width);

@@ -15,7 +15,7 @@ public sealed class SeasonLevelStrip : PassWidget
 
     public SeasonLevelStrip(IElement parent) : base(parent)
     {
-        this.AsRow(16).Solid().WithHint("Pass/PointsHint");
+        this.AsRow(16).CatchingPointer().WithHint("Pass/PointsHint");
         _Level = new LevelHexagon(this, 76, lit: true);
         var meter = this.Column(8).Sized(MeterWidth, 0);
         var figures = meter.Row();

@@ -33,7 +33,7 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
     public float FigureWidth => _Progress.Object.Active ? _Progress.PreferredWidth : _Check.RectTransform.OwnSize.X;
 
     /// <summary>Reserves that width. All rows of a list get the same, so that their bars end in one line.</summary>
-    public void GiveFigure(float width) => _Figure.MinWidth = width;
+    public void ReserveFigureWidth(float width) => _Figure.MinWidth = width;
 
     public void Show(ChallengeDef def)
     {

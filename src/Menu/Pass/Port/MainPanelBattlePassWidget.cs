@@ -49,7 +49,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Tile.Subtitle.Says("Pass/LevelOf", _Pass.CurrentLevel, _Pass.MaxLevel);
         _Tile.Badge.Count = _Pass.ClaimableRewards.Count;
         _Bar.Value = _Pass.NormilizedBPExperience;
-        _Timer.To(_Pass.SeasonEndTime);
+        _Timer.CountDownTo(_Pass.SeasonEndTime);
         _MainReward.Show(_Pass.AllCurrentSeasonRewards is [.., var last] ? last.ItemId : null);
         RefreshPreviews();
     }
@@ -69,6 +69,6 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Dailies.Badge.Count = _Pass.ClaimableChallenges.Count;
         _Previews.ShowEach(open, () => new BattlePassQuestPreviewWidget(_Dailies), (preview, def) => preview.Show(def));
         float figure = _Previews.Take(open.Count).Select(preview => preview.FigureWidth).DefaultIfEmpty().Max();
-        _Previews.ForEach(preview => preview.GiveFigure(figure));
+        _Previews.ForEach(preview => preview.ReserveFigureWidth(figure));
     }
 }

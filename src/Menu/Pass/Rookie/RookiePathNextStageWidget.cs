@@ -32,7 +32,7 @@ public sealed class RookiePathNextStageWidget : PassWidget
         var head = lines.Row(10);
         _Name = head.Label("", TextStyle.PanelTitle).Shortened().Grow();
         _Number = head.Label("", TextStyle.Label, Palette.TextMid);
-        var notes = lines.Row(6).Solid();
+        var notes = lines.Row(6).CatchingPointer();
         _Opens = notes.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
         notes.Icon("lock", 14, Palette.TextLow);
         _Unlock = notes.Label("", TextStyle.Small, Palette.TextLow);

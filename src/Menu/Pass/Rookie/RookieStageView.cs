@@ -82,7 +82,7 @@ public sealed class RookieStageView : PassWidget
         foreach (var stage in _RookiePathService.RookiePathStages)
         {
             var leg = _Route.Count == 0 ? null : row.Plate(Palette.Ink600, Contour.Round).Sized(LegLength, 4);
-            var node = new LevelHexagon(row, NodeSize).Solid().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
+            var node = new LevelHexagon(row, NodeSize).CatchingPointer().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
             node.Number.Value = _RookiePathService.IndexOf(stage.Id).ToRomanString();
             _Route.Add((node, leg));
         }

@@ -42,7 +42,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
 
         ClaimButton = this.Button("", () => OnClaimButtonClick?.Invoke(this), icon: "gift", height: 46).Says("Pass/Claim")
             .At(Anchor.Top, 0, FootFromTop).Sized(TrackGeometry.RewardWidth - 20, 46);
-        _NeedsPass = this.Box("locked").Sized(46).At(Anchor.Top, 0, FootFromTop).Solid().WithHint("Pass/NeedsPass");
+        _NeedsPass = this.Box("locked").Sized(46).At(Anchor.Top, 0, FootFromTop).CatchingPointer().WithHint("Pass/NeedsPass");
         _NeedsPass.Icon("lock", 20, Palette.TextLow);
     }
 

@@ -57,7 +57,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
             banner.ShowReward(grandest);
         }
 
-        _TimeLeft.To(_Pass.SeasonEndTime);
+        _TimeLeft.CountDownTo(_Pass.SeasonEndTime);
         new RewardCards(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
         OkButton.Select();
     }

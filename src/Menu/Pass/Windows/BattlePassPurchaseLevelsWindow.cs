@@ -31,7 +31,7 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
 
     protected override void InitializeWindow(object? setup)
     {
-        SellUntil(Pass.SeasonEndTime);
+        SetEnd(Pass.SeasonEndTime);
         int reached = 0;
         foreach (var (size, packId) in _Packs.Index())
         {

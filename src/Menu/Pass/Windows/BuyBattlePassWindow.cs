@@ -20,7 +20,7 @@ public abstract class PassSaleWindow<TResult, TSetupData> : SeasonSaleWindow<TRe
     protected override void Build() => Frame = BuildFrame(BattlePassPurchaseItemsView.WindowWidth);
 
     /// <summary>Without an offer, or for a pass that the offer lacks, the usual pack is sold.</summary>
-    protected void Sell(string? offerId)
+    protected void ShowPacks(string? offerId)
     {
         var packs = offerId is null ? [] : Offers.GetOfferContents(offerId).Select(content => content.ShopId).ToList();
         string? premium = packs.Find(pack => Holds(pack, ItemConstants.TokenBattlePassId) && !IsElite(pack));
@@ -56,8 +56,8 @@ public sealed class BuyBattlePassWindow : PassSaleWindow<bool, object?>
     protected override void InitializeWindow(object? setup)
     {
         Frame.Title.Says("Pass/BuyWindow/Title", Pass.CurrentSeasonName);
-        SellUntil(Pass.SeasonEndTime);
-        Sell(Offers.CommonOffers.Where(offer => offer.Type == OfferType.BattlePass).MaxBy(offer => offer.Def.Priority)?.Def.Id);
+        SetEnd(Pass.SeasonEndTime);
+        ShowPacks(Offers.CommonOffers.Where(offer => offer.Type == OfferType.BattlePass).MaxBy(offer => offer.Def.Priority)?.Def.Id);
     }
 
     protected override void OnBought(string packId) => CloseWith(true);
@@ -72,8 +72,8 @@ public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, Of
         Frame.Title.Says(Offers.GetOfferDef(setup.OfferId)!.TitleLocalizationKey);
         Result = new OfferWindowResult(Offers.GetOfferContents(setup.OfferId).First().ShopId, OfferWindowResultType.Cancel);
         var offerEnd = Offers.GetOfferEnd(setup.OfferId);
-        SellUntil(offerEnd < Pass.SeasonEndTime ? offerEnd : Pass.SeasonEndTime);
-        Sell(setup.OfferId);
+        SetEnd(offerEnd < Pass.SeasonEndTime ? offerEnd : Pass.SeasonEndTime);
+        ShowPacks(setup.OfferId);
     }
 
     protected override void OnBought(string packId) => CloseWith(new OfferWindowResult(packId, OfferWindowResultType.Purchase));

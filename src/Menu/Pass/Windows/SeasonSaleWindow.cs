@@ -24,10 +24,10 @@ public abstract class SeasonSaleWindow<TResult, TSetupData> : ZephWindowBase<TRe
     }
 
     /// <summary>Takes the end of the season when the window opens: at midnight the next one may begin before the window is told.</summary>
-    protected void SellUntil(DateTime end)
+    protected void SetEnd(DateTime end)
     {
         _End = end;
-        _TimeLeft.To(end);
+        _TimeLeft.CountDownTo(end);
     }
 
     protected override void OnFrame()

@@ -12,7 +12,7 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
     RectTransform _Countdown = null!;
     Text _TimerText = null!;
     Bar _TimerBar = null!;
-    float _Timer, _SecondsLeft;
+    float _TotalSeconds, _SecondsLeft;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -40,7 +40,7 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
 
     protected override void InitializeWindow(SetupData setup)
     {
-        _Timer = setup.Timer;
+        _TotalSeconds = setup.Timer;
         _SecondsLeft = setup.Timer;
         CancelButton.Select();
         ShowCountdown();
@@ -62,7 +62,7 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
         if (!isWaiting)
             return;
         _TimerText.Write($"{_SecondsLeft:0.0}");
-        _TimerBar.Value = _SecondsLeft / _Timer;
+        _TimerBar.Value = _SecondsLeft / _TotalSeconds;
     }
 
     /// <param name="Timer">Seconds.</param>

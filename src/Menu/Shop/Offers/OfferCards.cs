@@ -36,7 +36,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
         _Terms = new OfferTerms(Head, 18);
         _Description = Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(descriptionWidth, 0);
         Foot = this.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
-        this.ClickLight(contour, ShowOfferWindow);
+        this.MakeClickable(contour, ShowOfferWindow);
         _Price = new OfferPrice(this, ShowOfferWindow, width: 150).At(Anchor.BottomRight, Margin, Margin);
         Connect();
 
@@ -191,7 +191,7 @@ public sealed class OfferSlotContainer : Widget
         Card = offer is null ? null : CardFor(offer.Type);
         foreach (var card in _Cards.Values)
             card.Shown(card == Card);
-        this.Shown(offer is not null).Sharing(offer?.Type == OfferType.Big ? 1.9f : 1);
+        this.Shown(offer is not null).ShareWidth(offer?.Type == OfferType.Big ? 1.9f : 1);
         Card?.Init(offer!);
     }
 

@@ -23,7 +23,7 @@ public sealed class OfferTerms : Widget
     {
         _Sale.Shown(offer.OldPrice is not null);
         _SaleText.Value = OffersService.GetSaleText(offer.Def);
-        _Timer.To(offer.End);
+        _Timer.CountDownTo(offer.End);
         _EventMarker.Setup(offer.Pack.Id);
     }
 }

@@ -42,7 +42,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
     protected override void Build()
     {
-        var frame = this.Box("offer").Sized(Width, Height).Solid().AsRow(12, across: Align.Stretch);
+        var frame = this.Box("offer").Sized(Width, Height).CatchingPointer().AsRow(12, across: Align.Stretch);
         var poster = frame.Column(10, Margin).Sized(Width - InfoWidth - 12, 0);
         _Art = new OfferArt(poster, Metrics.WindowCorner);
         _Title = poster.Label("", TextStyle.Showpiece).Rimmed().Fitted();

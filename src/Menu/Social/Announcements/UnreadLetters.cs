@@ -83,7 +83,7 @@ public sealed class UnreadLetters : IDependent
     {
         try
         {
-            byte[] file = SafeFile.Patiently(() => File.ReadAllBytes(path));
+            byte[] file = SafeFile.Retry(() => File.ReadAllBytes(path));
             _Letters.AddRange(JsonSerializer.Deserialize<List<LocalizedMessage>>(file, _Json) ?? []);
             return true;
         }

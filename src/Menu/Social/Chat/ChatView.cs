@@ -128,7 +128,7 @@ sealed class ChatBanner : Widget
             _Reason.Says(key);
         _Countdown.Shown(until is not null);
         if (until is { } end)
-            _Countdown.To(end);
+            _Countdown.CountDownTo(end);
     }
 }
 

@@ -96,7 +96,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         _Panel.TabSwitcher.SetSelectedTab(Friend, immediate: false);
         _SelectedPartner = token;
         Refresh();
-        OfferTyping();
+        FocusTextField();
     }
 
     protected override void ConnectControls()
@@ -109,7 +109,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     {
         OnPageChosen();
         Refresh();
-        OfferTyping();
+        FocusTextField();
     }
 
     protected override void OnExit() => _IsStale = true;
@@ -132,7 +132,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         bool HasNews(string token) => _Chat.CountUnread(token) > 0;
     }
 
-    void OfferTyping()
+    void FocusTextField()
     {
         if (_Chat.Connected && !App.Current.Input.UsesGamepad)
             _OpenChat?.ChatView.TextField.Activate();

@@ -16,7 +16,7 @@ public sealed class ProfileService : MenuScreenService<MainProfileUIState>
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
-    protected override void ConnectControls() => _Panel.RenameButton.Clicked += Rename;
+    protected override void ConnectControls() => _Panel.RenameButton.Clicked += OpenNameSetting;
 
     protected override void OnEnter()
     {
@@ -29,7 +29,7 @@ public sealed class ProfileService : MenuScreenService<MainProfileUIState>
         _Panel.ShowShips([.. bestFirst.SelectMany(shipId => profile.ShipsStatistics.Where(ship => ship.ShipId == shipId))]);
     }
 
-    void Rename()
+    void OpenNameSetting()
     {
         _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);
         _SettingsPanel.Form.Tabs.SetSelectedTab("Account", immediate: true);

@@ -37,25 +37,25 @@ public sealed class RookiePathSoftTutorialService : ILoadableService
     public void Load()
     {
         _SignalBus.Subscribe<ChallengeUpdatedSignal>(OnChallengeUpdated, this);
-        _SignalBus.Subscribe<RookiePathChallengeClaimedSignal>(_ => Decide(), this);
-        _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => Decide(), this);
-        _SignalBus.Subscribe<ItemEquippedOnShipSignal>(_ => Decide(), this);
+        _SignalBus.Subscribe<RookiePathChallengeClaimedSignal>(_ => UpdateTutorial(), this);
+        _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => UpdateTutorial(), this);
+        _SignalBus.Subscribe<ItemEquippedOnShipSignal>(_ => UpdateTutorial(), this);
     }
 
     /// <summary>Nothing is pointed at before this, so that a lesson has the port to itself.</summary>
     public void OnLoad()
     {
         _Enabled = true;
-        Decide();
+        UpdateTutorial();
     }
 
     void OnChallengeUpdated(ChallengeUpdatedSignal update)
     {
         if (update.Completed && _RookiePathService.GetChallengeStage(update.Id) is not null)
-            Decide();
+            UpdateTutorial();
     }
 
-    void Decide()
+    void UpdateTutorial()
     {
         if (!_Enabled)
             return;

@@ -23,7 +23,7 @@ public sealed record ItemSheet
     public IReadOnlyList<SheetSlot> Slots { get; init; } = [];
 
     /// <summary>The path of the file as messages show it.</summary>
-    public string File => ContentFiles.Shown($"{Folder}/{Id}{ContentFiles.DataEnding}");
+    public string File => ContentFiles.DisplayPath($"{Folder}/{Id}{ContentFiles.DataEnding}");
 
     /// <summary>Returns the items ordered by id.</summary>
     /// <exception cref="ContentException">A file is broken.</exception>
@@ -41,7 +41,7 @@ public sealed record ItemSheet
         }
         catch (JsonException exception)
         {
-            throw new ContentException(ContentFiles.Shown(file), ContentJson.Describe(exception), exception);
+            throw new ContentException(ContentFiles.DisplayPath(file), ContentJson.Describe(exception), exception);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class StartShipModule(ISharedLogic logic) : SharedLogicModule<Star
         .GroupBy(def => def.ShipId, def => def.ItemId)
         .ToDictionary(ship => ship.Key, ship => ship.ToList());
 
-    public void Load() => _ShipSlotsEquipmentModule.OnShipAdded += Welcome;
+    public void Load() => _ShipSlotsEquipmentModule.OnShipAdded += OnShipAdded;
 
     /// <summary>
     /// The camouflage counts only if it is among the gifts of the start ship and the command is sent before the ship arrives.
@@ -42,7 +42,7 @@ public sealed class StartShipModule(ISharedLogic logic) : SharedLogicModule<Star
         return _InventoryModule.AddItem(new AddItemRequest(shipModelId, 1)).Count > 0;
     }
 
-    void Welcome(string shipId)
+    void OnShipAdded(string shipId)
     {
         _TutorialModule.CompleteTutorial(TutorialModule.StartShipTutorialId);
         if (HasStartShip)

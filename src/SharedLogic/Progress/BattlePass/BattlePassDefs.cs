@@ -46,7 +46,7 @@ public sealed class BattlePassRewardDef
     public bool AutoClaim;
 
     /// <summary>A copy that gives another item.</summary>
-    public BattlePassRewardDef Bringing(string itemId, int count)
+    public BattlePassRewardDef WithItem(string itemId, int count)
     {
         var copy = (BattlePassRewardDef)MemberwiseClone();
         copy.ItemId = itemId;

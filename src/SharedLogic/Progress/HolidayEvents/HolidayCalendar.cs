@@ -49,7 +49,7 @@ sealed class HolidayPages : IDefinitionsSource
         var calendar = files.Read<HolidayCalendar>(HolidayCalendar.Path);
         foreach (var holiday in calendar.Holidays)
         {
-            string place = $"{ContentFiles.Shown(HolidayCalendar.Path + ContentFiles.DataEnding)}, {holiday.Id}";
+            string place = $"{ContentFiles.DisplayPath(HolidayCalendar.Path + ContentFiles.DataEnding)}, {holiday.Id}";
             if (holiday.DaysToEaster is null && !IsInEveryYear(holiday.Month, holiday.Day))
                 throw new ContentException(place, $"not every year has a day {holiday.Day} in month {holiday.Month}");
 

@@ -27,7 +27,7 @@ public sealed class LeaderboardsController(Container container)
         container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
 
     /// <summary>Lets a shared logic use the leaderboards of that server.</summary>
-    public static IFeature At(ServerAddress server) =>
+    public static IFeature FeatureFor(ServerAddress server) =>
         new Feature<InstanceConfig>(new InstanceConfig { Configs = { [BaseUrlKey] = server.Web.GetLeftPart(UriPartial.Authority) } });
 
     /// <summary>Blocks until the response arrives. Null after any failure.</summary>

@@ -43,7 +43,8 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
         name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
 
     /// <summary>The name of another player in a form that is safe to show: a modified game could have filled it with line breaks.</summary>
-    public static string OnOneLine(string? name) => Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), LongestName);
+    public static string Sanitize(string? name) =>
+        Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), LongestName);
 
     public override void MakeDefaultState() =>
         State = new NicknameModuleState { Username = DrawWord(row => row.Adjective) + DrawWord(row => row.Noun) };

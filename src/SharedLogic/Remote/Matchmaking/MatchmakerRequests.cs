@@ -50,7 +50,7 @@ public sealed class MatchmakerPlayerData
     public string? LastMap { get; set; }
 
     /// <summary>Removes the map of the last battle, so that another one is drawn, unless there is no other.</summary>
-    public void ForgoLastMap()
+    public void ExcludeLastMap()
     {
         if (AvailableMaps.Exists(map => map.Name != LastMap))
             AvailableMaps = AvailableMaps.FindAll(map => map.Name != LastMap);

@@ -41,12 +41,12 @@ public sealed class CommandWarmUp
 
     void EnterPort()
     {
-        Give(new StartShipModule_AddStartShip(Defs.StartShipDefs.First(ship => ship.PremiumPackId == "").Id));
-        Give(new RookiePathModule_TryStartChallenges());
-        Give(new BattlePassModule_TryToStartSeasonSwitch());
-        Give(new BattlePassModule_SwitchSeason());
-        Give(new DropRouletteModule_RefreshDropRoulette());
-        Give(new RotatableShopModule_TryFreeRotate());
+        Execute(new StartShipModule_AddStartShip(Defs.StartShipDefs.First(ship => ship.PremiumPackId == "").Id));
+        Execute(new RookiePathModule_TryStartChallenges());
+        Execute(new BattlePassModule_TryToStartSeasonSwitch());
+        Execute(new BattlePassModule_SwitchSeason());
+        Execute(new DropRouletteModule_RefreshDropRoulette());
+        Execute(new RotatableShopModule_TryFreeRotate());
         Inventory.AddItems(Defs.InventoryItemDefs.Where(item => item.Stackable).Select(item => new AddItemRequest(item.Id, Plenty)));
     }
 
@@ -54,42 +54,43 @@ public sealed class CommandWarmUp
     {
         List<BattleAchievement> deeds = [new() { Type = AchievementType.ShipKills, Count = 1 }];
         Dictionary<ChallengeParameter, string> details = new() { [ChallengeParameter.ShipType] = "" };
-        Give(new ChallengeModule_AddProgress(new ChallengeEvent { ChallengeType = ChallengeType.WinBattle, Amount = 1, Parameters = details }));
-        Give(new BattleRewardModule_CalculateBattleReward(new() { HasWin = true, EnemyDamageClamp01 = 1, Achievements = deeds }));
-        Give(new BattleHistoryModule_AddBattleHistory(new() { Achievements = deeds }));
+        var victory = new ChallengeEvent { ChallengeType = ChallengeType.WinBattle, Amount = 1, Parameters = details };
+        Execute(new ChallengeModule_AddProgress(victory));
+        Execute(new BattleRewardModule_CalculateBattleReward(new() { HasWin = true, EnemyDamageClamp01 = 1, Achievements = deeds }));
+        Execute(new BattleHistoryModule_AddBattleHistory(new() { Achievements = deeds }));
     }
 
     void FitOut()
     {
         string ship = _Logic.GetModule<ShipModule>().CurrentShipId!;
-        Give(new ShopModule_PurchaseItem(Defs.ShopItemDefs.First(item => item.PriceItemId == CurrencyConstants.SoftCurrencyItemId).Id));
-        Give(new EquipmentModule_UnEquipItem(ship, ShipEquipStrategy.ShipSlot));
-        Give(new EquipmentModule_EquipItem(ship, ShipEquipStrategy.ShipSlot));
+        Execute(new ShopModule_PurchaseItem(Defs.ShopItemDefs.First(item => item.PriceItemId == CurrencyConstants.SoftCurrencyItemId).Id));
+        Execute(new EquipmentModule_UnEquipItem(ship, ShipEquipStrategy.ShipSlot));
+        Execute(new EquipmentModule_EquipItem(ship, ShipEquipStrategy.ShipSlot));
 
         // Chance decides only the attempts after those whose outcome is fixed.
         string stat = Defs.UpgradeDefs.First(row => row.ItemSubtype == InventoryItemSubtype.Ship).StatId;
         for (int attempt = 0; attempt <= Defs.FixedUpgradeDefs.Count; attempt++)
         {
-            Give(new UpgradeItemModule_AddUpgradeChance(ship, stat));
-            Give(new UpgradeItemModule_Upgrade(ship, stat, _Logic.GetModule<UpgradeItemModule>().GetPossibleUpgradeId(ship, stat)));
+            Execute(new UpgradeItemModule_AddUpgradeChance(ship, stat));
+            Execute(new UpgradeItemModule_Upgrade(ship, stat, _Logic.GetModule<UpgradeItemModule>().GetPossibleUpgradeId(ship, stat)));
         }
     }
 
     void Claim()
     {
         var pass = _Logic.GetModule<BattlePassModule>();
-        Give(new DropRouletteModule_RotateNormalRoulette(1));
-        Give(new DropRouletteModule_RotatePremiumRoulette(1));
-        Give(new DailyRewardModule_TryClaimDailyReward());
-        Give(new BattlePassModule_TakeReward(pass.AllCurrentSeasonRewards[^1].Id, showItemReceivedWindow: false, autoClaimed: false));
+        Execute(new DropRouletteModule_RotateNormalRoulette(1));
+        Execute(new DropRouletteModule_RotatePremiumRoulette(1));
+        Execute(new DailyRewardModule_TryClaimDailyReward());
+        Execute(new BattlePassModule_TakeReward(pass.AllCurrentSeasonRewards[^1].Id, showItemReceivedWindow: false, autoClaimed: false));
 
         string daily = pass.CurrentDailyChallenges[0].Id;
-        Give(new ChallengeModule_ForceCompleteChallenge(daily, silent: false));
-        Give(new BattlePassModule_ClaimChallengeReward(daily));
+        Execute(new ChallengeModule_ForceCompleteChallenge(daily, silent: false));
+        Execute(new BattlePassModule_ClaimChallengeReward(daily));
     }
 
     /// <summary>Everything that a command goes through, except the disk.</summary>
-    void Give(ICommand command)
+    void Execute(ICommand command)
     {
         _Logic.Process<object>(new Command
         {

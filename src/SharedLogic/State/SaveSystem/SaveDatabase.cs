@@ -49,7 +49,7 @@ public sealed partial class SaveDatabase : IDisposable
         {
             Dispose();
             if (exception is SqliteException or IOException or UnauthorizedAccessException)
-                throw Explain(exception);
+                throw ToSaveException(exception);
             throw;
         }
     }
@@ -99,9 +99,9 @@ public sealed partial class SaveDatabase : IDisposable
     });
 
     /// <summary>The first cell of the result; null when it has no rows.</summary>
-    public object? Ask(string sql, params object?[] values) => Execute(sql, values, command => command.ExecuteScalar());
+    public object? QueryScalar(string sql, params object?[] values) => Execute(sql, values, command => command.ExecuteScalar());
 
-    public List<T> AskRows<T>(Func<SqliteDataReader, T> read, string sql, params object?[] values) => Execute(sql, values, command =>
+    public List<T> QueryRows<T>(Func<SqliteDataReader, T> read, string sql, params object?[] values) => Execute(sql, values, command =>
     {
         using var reader = command.ExecuteReader();
         List<T> rows = [];
@@ -130,7 +130,7 @@ public sealed partial class SaveDatabase : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw Explain(exception);
+            throw ToSaveException(exception);
         }
 
         // From now on the log at this path belongs to the new file.
@@ -208,8 +208,8 @@ public sealed partial class SaveDatabase : IDisposable
 
         _Connection.Open();
         KeepLog();
-        _ = Ask("pragma locking_mode = exclusive");
-        if (Ask("pragma quick_check(1)") is string finding and not "ok")
+        _ = QueryScalar("pragma locking_mode = exclusive");
+        if (QueryScalar("pragma quick_check(1)") is string finding and not "ok")
             throw new SaveException(SaveFault.Damaged, $"{FilePath}: {finding.ReplaceLineEndings(" ")}");
 
         // Nothing has been written up to this point, not even by folding in the log, so a damaged file is left as it was found.
@@ -241,7 +241,7 @@ public sealed partial class SaveDatabase : IDisposable
                 return;
             try
             {
-                _ = Ask("pragma wal_checkpoint(truncate)");
+                _ = QueryScalar("pragma wal_checkpoint(truncate)");
                 _OldestInLog = null;
             }
             catch (SaveException exception)
@@ -264,12 +264,12 @@ public sealed partial class SaveDatabase : IDisposable
             }
             catch (SqliteException exception)
             {
-                throw Explain(exception);
+                throw ToSaveException(exception);
             }
         }
     }
 
-    SaveException Explain(Exception exception)
+    SaveException ToSaveException(Exception exception)
     {
         var fault = (exception as SqliteException)?.SqliteErrorCode switch
         {

@@ -59,11 +59,11 @@ public sealed class SqliteStorage : IStorage
 
     public bool IsUserProfileCorrupted => !_Coder.CheckSignature(SignedProfile);
 
-    public bool IsHaveAnyCommands => _HasCommands ??= Database.Ask("select 1 from Command limit 1") is long;
+    public bool IsHaveAnyCommands => _HasCommands ??= Database.QueryScalar("select 1 from Command limit 1") is long;
 
-    public int FirstCommandSerial => (int)(Database.Ask("select min(SerialNumber) from Command") as long? ?? 0);
+    public int FirstCommandSerial => (int)(Database.QueryScalar("select min(SerialNumber) from Command") as long? ?? 0);
 
-    public int LastCommandSerial => (int)(Database.Ask("select max(SerialNumber) from Command") as long? ?? 0);
+    public int LastCommandSerial => (int)(Database.QueryScalar("select max(SerialNumber) from Command") as long? ?? 0);
 
     internal SaveDatabase Database
     {
@@ -75,7 +75,7 @@ public sealed class SqliteStorage : IStorage
         }
     }
 
-    byte[]? SignedProfile => Database.Ask("select Data from UserProfile where Id = 1") switch
+    byte[]? SignedProfile => Database.QueryScalar("select Data from UserProfile where Id = 1") switch
     {
         null or DBNull => null,
         var data => data as byte[] ?? [],
@@ -133,7 +133,7 @@ public sealed class SqliteStorage : IStorage
     public void AddCommand(StoredCommand cmd) => Database.Run("insert into Command values ($1, $2, $3, $4, $5, $6)",
         cmd.SerialNumber, cmd.SerializedCommandData, cmd.SharedLogicCrc, cmd.DefinitionsVersion, cmd.Hash, cmd.Timestamp);
 
-    public List<StoredCommand> GetCommands(int serialFrom, int serialTo) => Database.AskRows(ReadCommand, """
+    public List<StoredCommand> GetCommands(int serialFrom, int serialTo) => Database.QueryRows(ReadCommand, """
         select SerialNumber, SerializedCommandData, SharedLogicCrc, DefinitionsVersion, Hash, Timestamp
         from Command where SerialNumber between $1 and $2 order by SerialNumber
         """, serialFrom, serialTo);
@@ -166,7 +166,7 @@ public sealed class SqliteStorage : IStorage
         Hash: row.IsDBNull(4) ? null : row.GetInt32(4),
         Timestamp: row.GetInt64(5));
 
-    string? SignedString(string key) => Database.Ask("select Value from StringPair where Key = $1", key) as string;
+    string? SignedString(string key) => Database.QueryScalar("select Value from StringPair where Key = $1", key) as string;
 
     string? CheckedString(string key) =>
         SignedString(key) is { } signed && _Coder.CheckStringSignature(signed, out string text) ? text : null;

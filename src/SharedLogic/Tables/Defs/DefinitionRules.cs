@@ -45,7 +45,7 @@ public abstract class DefinitionRules
     protected bool NeedOfPage(bool holds, string page, string reason)
     {
         if (!holds)
-            _Faults.Add($"{ContentFiles.Shown($"{Definitions.Folder}/{page}{ContentFiles.DataEnding}")}: {reason}");
+            _Faults.Add($"{ContentFiles.DisplayPath($"{Definitions.Folder}/{page}{ContentFiles.DataEnding}")}: {reason}");
         return holds;
     }
 

@@ -117,7 +117,7 @@ public sealed partial class Definitions
 
     void ReadPage(ContentFiles files, string path)
     {
-        string file = ContentFiles.Shown(path + ContentFiles.DataEnding);
+        string file = ContentFiles.DisplayPath(path + ContentFiles.DataEnding);
         string page = Path.GetFileName(path);
 
         // Two tables may share a page, each taking its own columns.
@@ -131,7 +131,7 @@ public sealed partial class Definitions
             string place = $"{file}, row {++number}";
             try
             {
-                DefsParser.RefuseSlips(cells, [.. tables.Select(table => table.RowType)]);
+                DefsParser.RejectTypos(cells, [.. tables.Select(table => table.RowType)]);
                 foreach (var table in tables)
                     Add(DefsParser.ReadRow(cells, table.RowType), place);
             }

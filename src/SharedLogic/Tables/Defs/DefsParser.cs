@@ -54,7 +54,7 @@ public static class DefsParser
     }
 
     /// <summary>In our own files, a name that no row class has, or that occurs twice in a row, is a typing mistake.</summary>
-    internal static void RefuseSlips(JsonElement cells, Type[] rowTypes)
+    internal static void RejectTypos(JsonElement cells, Type[] rowTypes)
     {
         HashSet<string> names = new(StringComparer.OrdinalIgnoreCase);
         foreach (var cell in Cells(cells))

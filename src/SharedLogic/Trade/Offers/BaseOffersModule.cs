@@ -251,7 +251,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
             return false;
         var item = _InventoryModule.GetDef(line.ItemId);
         bool hasRoom = item.UnlimitedCount || item.MaxCount >= _InventoryModule.GetInventoryItemCount(item.Id) + line.Count;
-        return hasRoom && !_ZephShopModule.ComesAnyway(item.Id);
+        return hasRoom && !_ZephShopModule.MayComeFree(item.Id);
     }
 
     bool Sells(OfferDef offer, string shopId) =>

@@ -36,7 +36,7 @@ sealed class OfferRules : DefinitionRules
             List<ConditionDef> demands = [.. DemandsOf([.. conditions[offer.ConditionId]])];
             Need(!offer.Featured || LimitsShowings(demands, offer), offer,
                 $"a featured offer would come back for ever: its condition must require {OffersConditions.ShownLessThan}");
-            Need(!offer.Featured || Asks(demands, OffersAreOpen), offer,
+            Need(!offer.Featured || Requires(demands, OffersAreOpen), offer,
                 $"the port would not show it yet: its condition must require {CheckConditions.Name} '{OffersAreOpen}'");
             foreach (var content in Defs.OfferContentDefs.Where(content => content.OfferId == offer.Id))
                 CheckUse(content, demands);
@@ -66,7 +66,7 @@ sealed class OfferRules : DefinitionRules
     static bool LimitsShowings(List<ConditionDef> demands, OfferDef offer) => demands
         .Exists(row => row.Condition == OffersConditions.ShownLessThan && ConditionHandlers.SubjectOf(row.Argument) == offer.Id);
 
-    static bool Asks(List<ConditionDef> demands, string conditionId) =>
+    static bool Requires(List<ConditionDef> demands, string conditionId) =>
         demands.Exists(row => row.Condition == CheckConditions.Name && ConditionHandlers.SubjectOf(row.Argument) == conditionId);
 
     static int LevelIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int level) ? level : 0;
@@ -102,7 +102,7 @@ sealed class OfferRules : DefinitionRules
             Need(isUnlocked, content, $"'{itemId}' is locked at level {lowestLevel}, at which the offer can appear");
 
             string? opening = _OpenedLater.GetValueOrDefault(itemId);
-            Need(opening is null || Asks(demands, opening), content,
+            Need(opening is null || Requires(demands, opening), content,
                 $"'{itemId}' may still be useless: the offer's condition must require {CheckConditions.Name} '{opening}'");
         }
     }

@@ -97,7 +97,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
             || _RookiePathModule.StillGives(templateId));
 
     /// <summary>Whether the player may still be given the only one that they can have, so that nobody should pay for it now.</summary>
-    public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount && StillGives(templateId);
+    public bool MayComeFree(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount && StillGives(templateId);
 
     static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
 

@@ -35,9 +35,9 @@ public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
     public string BlastVFXName = "";
     public string BlastSFXName = "";
 
-    public override void Take(AbilityCues cues)
+    public override void SetCues(AbilityCues cues)
     {
-        base.Take(cues);
+        base.SetCues(cues);
         VFXName = cues.Effect;
         BlastVFXName = cues.EndEffect;
         BlastSFXName = cues.EndSound;
@@ -104,7 +104,7 @@ public sealed class BranderAbilitySystem : EntitySystem
             var charge = World.Get<BranderAbility>(ability);
             var center = World.PositionOf(ability);
             byte team = World.TeamOf(World.OwnerOf(ability));
-            World.Bodies.Sphere(center, charge.SplashMaxRadius, Blast.Filter, _InReach);
+            World.Bodies.OverlapSphere(center, charge.SplashMaxRadius, Blast.Filter, _InReach);
             foreach (var found in _InReach)
             {
                 float share = Blast.ShareAt(found.Distance, charge.SplashMinRadius, charge.SplashMaxRadius);

@@ -17,9 +17,9 @@ public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
 {
     public string VFXName = "";
 
-    public override void Take(AbilityCues cues)
+    public override void SetCues(AbilityCues cues)
     {
-        base.Take(cues);
+        base.SetCues(cues);
         VFXName = cues.Effect;
     }
 

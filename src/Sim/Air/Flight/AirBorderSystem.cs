@@ -19,7 +19,7 @@ public sealed class AirBorderSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var border = new MapBorder(World);
+        var border = new BorderPolygon(World);
         if (!border.IsClosed)
             return;
 

@@ -56,8 +56,8 @@ public sealed class KamikazeFlySystem : EntitySystem
         bool isNear = way.Length() < LandForesight;
         var ahead = isNear ? target : pose.Position + course * LandForesight;
         var below = Vectors.Up * Clearance;
-        bool meetsLand = World.Bodies.Ray(pose.Position, ahead, _Ground, out _)
-            || World.Bodies.Ray(pose.Position - below, isNear ? target : ahead - below, _Ground, out _);
+        bool meetsLand = World.Bodies.CastRay(pose.Position, ahead, _Ground, out _)
+            || World.Bodies.CastRay(pose.Position - below, isNear ? target : ahead - below, _Ground, out _);
         return meetsLand ? (course.WithY(0).Normalized() + Vectors.Up).Normalized() : course;
     }
 }

@@ -48,7 +48,8 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
 
     bool TryHitGround(Vector3 from, Vector3 direction, out Vector3 point)
     {
-        bool isHit = World.Bodies.Ray(from, from + direction * RayLength, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out var hit);
+        var onGround = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
+        bool isHit = World.Bodies.CastRay(from, from + direction * RayLength, onGround, out var hit);
         point = hit.Point;
         return isHit;
     }

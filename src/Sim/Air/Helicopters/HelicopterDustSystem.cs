@@ -15,7 +15,7 @@ public sealed class HelicopterDustSystem : EntitySystem
         {
             float radius = World.Get<DustData>(place).DetectionRadius;
             var position = World.PositionOf(place);
-            bool isStirred = IsAnyWithin(position, radius + LongestHull) && World.Bodies.Sphere(position, radius, helicopters);
+            bool isStirred = IsAnyWithin(position, radius + LongestHull) && World.Bodies.OverlapSphere(position, radius, helicopters);
             if (isStirred != World.IsEnabled<DustActiveTag>(place))
                 Later.Enable<DustActiveTag>(place, isStirred);
         }

@@ -32,7 +32,7 @@ public sealed class LandingProcessSystem : EntitySystem
     /// <returns>Whether the craft has left the ship. One that another client drives leaves at once.</returns>
     bool Launch(LandingQueueElement waiting, Buffer<LandingStep> ramp)
     {
-        if (waiting.HasSpawnedByShip && Carry(waiting.Entity, ramp) < 1)
+        if (waiting.HasSpawnedByShip && MoveAlongRamp(waiting.Entity, ramp) < 1)
             return false;
 
         Later.Disable<LandingProcessData>(waiting.Entity);
@@ -42,7 +42,7 @@ public sealed class LandingProcessSystem : EntitySystem
     }
 
     /// <returns>The progress that the craft has reached.</returns>
-    float Carry(Entity craft, Buffer<LandingStep> ramp)
+    float MoveAlongRamp(Entity craft, Buffer<LandingStep> ramp)
     {
         ref var launch = ref World.Get<LandingProcessData>(craft);
         launch.Progress = launch.CurrentTime / launch.TimeToStart;

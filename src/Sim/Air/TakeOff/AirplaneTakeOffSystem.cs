@@ -26,7 +26,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
 
                 var airplane = queue[index].Entity;
                 bool runs = queue[index].HasSpawnedByShip;
-                if (runs && !Run(airplane, World.Get<RunwayData>(runway)))
+                if (runs && !AdvanceOnRunway(airplane, World.Get<RunwayData>(runway)))
                     continue;
 
                 // It stays weightless: another client's airplane would keep the speed of one step of falling, since nothing brakes it.
@@ -39,7 +39,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
     }
 
     /// <returns>Whether the airplane has reached the end.</returns>
-    bool Run(Entity airplane, in RunwayData runway)
+    bool AdvanceOnRunway(Entity airplane, in RunwayData runway)
     {
         // Recomputed, since the carrier moves between the steps of one frame.
         var start = World.ComputeMatrix(runway.Start).Pose;

@@ -46,7 +46,7 @@ public abstract class Fly : UnitAction
     /// <summary>From -1 for the slowest flight to 1 for the fastest.</summary>
     public float Throttle { get; init; }
 
-    protected void Head(in WorldMatrix airplane, Vector3 way)
+    protected void SteerAlong(in WorldMatrix airplane, Vector3 way)
     {
         float heading = airplane.Forward.Heading();
         float turn = Maths.Clamp(Maths.DeltaAngle(heading, way.Heading()), -MaxTurnDegrees, MaxTurnDegrees);
@@ -69,7 +69,7 @@ public abstract class Fly : UnitAction
             for (int side = -1; side <= 1; side++)
             {
                 var place = position + course.Rotate(new Vector3(side * HalfWidth, 0, ahead));
-                if (World.Bodies.Ray(place.WithY(SoundingHeight), place.WithY(0), UnitReadings.Land, out var ground))
+                if (World.Bodies.CastRay(place.WithY(SoundingHeight), place.WithY(0), UnitReadings.Land, out var ground))
                     slope = MathF.Max(slope, (ground.Point.Y + GroundClearance - position.Y) / ahead);
             }
         }
@@ -96,7 +96,7 @@ public sealed class FlyTo : Fly
         var way = TargetPosition.Value - airplane.Position;
         float distance = way.XZ().Length();
         var level = way.WithY(0).NormalizedOr(airplane.Forward);
-        Head(airplane, (level * MathF.Max(distance, LeastRun)).WithY(way.Y));
+        SteerAlong(airplane, (level * MathF.Max(distance, LeastRun)).WithY(way.Y));
         if (distance < StopDistance)
             End(true);
     }
@@ -144,7 +144,7 @@ public sealed class FlyAtTarget : Fly
 
         var way = place + _Error * distance - airplane.Position;
         bool fliesLevel = !World.IsAircraft(target) && (dropsBombs || distance > DiveRangeShare * range.MaxRange);
-        Head(airplane, fliesLevel ? (way.WithY(0).Normalized() * SettlingDistance).WithY(RunHeight - airplane.Position.Y) : way);
+        SteerAlong(airplane, fliesLevel ? (way.WithY(0).Normalized() * SettlingDistance).WithY(RunHeight - airplane.Position.Y) : way);
 
         bool isPassed = distance < PassingDistance && Vector3.Dot(airplane.Forward.WithY(0), way) < 0;
         if (isPassed || distance < range.MinRange)

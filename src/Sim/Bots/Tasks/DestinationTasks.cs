@@ -149,7 +149,7 @@ public sealed class SuspectedEnemyPosition : InstantAction
             if (!isWanted)
                 continue;
 
-            float way = WayTo(ship);
+            float way = SailingDistanceTo(ship);
             if (way < shortest)
             {
                 first = ship;
@@ -161,7 +161,7 @@ public sealed class SuspectedEnemyPosition : InstantAction
     }
 
     /// <summary>Metres to sail, round the land.</summary>
-    float WayTo(Entity ship)
+    float SailingDistanceTo(Entity ship)
     {
         if (_Navigation?.Mesh is not { } mesh)
             return World.Distance(Unit, ship);
@@ -309,5 +309,5 @@ public sealed class FindPositionForDirectMove : UnitAction
         End(false);
     }
 
-    bool MeetsLand(Vector3 from, Vector3 to) => World.Bodies.Ray(from, to, UnitReadings.Land, out _);
+    bool MeetsLand(Vector3 from, Vector3 to) => World.Bodies.CastRay(from, to, UnitReadings.Land, out _);
 }

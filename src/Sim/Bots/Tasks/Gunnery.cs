@@ -29,7 +29,7 @@ static class Gunnery
         foreach (var element in weapons)
         {
             var weapon = element.Entity;
-            if (world.IsLoaded(weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
+            if (world.IsLoaded(weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && CanPointAt(world, unit, weapon, target))
                 return world.HasWaterToRun(unit, weapon, target);
         }
 
@@ -81,8 +81,8 @@ static class Gunnery
 
         // Torpedoes of a dived boat rise to the surface at once, unless they chase another one.
         var start = world.IsUnderWater(target) ? InWater(tubes) : tubes.WithY(0);
-        return !world.Bodies.Ray(tubes, deepest.WithY(-PlungeDepth), UnitReadings.Land, out _)
-            && !world.Bodies.Ray(start, InWater(meeting), UnitReadings.Land, out _)
+        return !world.Bodies.CastRay(tubes, deepest.WithY(-PlungeDepth), UnitReadings.Land, out _)
+            && !world.Bodies.CastRay(start, InWater(meeting), UnitReadings.Land, out _)
             && !MeetsFriend(world, unit, tubes, meeting, world.ProjectileSpeedOf(weapon));
     }
 
@@ -151,7 +151,7 @@ static class Gunnery
         world.TryGet(group, out WeaponRangeData range) && range.Covers(world.Distance(unit, target))
         && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
 
-    static bool Bears(World world, Entity unit, Entity weapon, Entity target)
+    static bool CanPointAt(World world, Entity unit, Entity weapon, Entity target)
     {
         var hull = world.Get<WorldMatrix>(unit);
         var place = world.PositionOf(target);

@@ -54,19 +54,19 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     /// </summary>
     public float SafeTurnAstern(float wanted)
     {
-        if (Room(90) < 0)
+        if (ClearWater(90) < 0)
             return 90;
-        return Room(-90) < 0 ? -90 : wanted;
+        return ClearWater(-90) < 0 ? -90 : wanted;
     }
 
-    public bool HasRoomAhead(float headway) => Room(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
+    public bool HasRoomAhead(float headway) => ClearWater(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
     /// <summary>Beyond the border a ship is turned away by force, and would then have to start its turn again.</summary>
     public bool HasRoomAstern()
     {
         var stern = position - Rotations.Euler(0, heading, 0).Forward() * (length / 2);
         float beyond = MetresOffMesh(stern);
-        return Room(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
+        return ClearWater(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
     }
 
     float TurnToOpenWater(float preferredSide)
@@ -83,10 +83,10 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     }
 
     /// <summary>Whether the water on a bearing, in degrees from the bow, is deep and wide enough to head for.</summary>
-    public bool IsOpen(float bearing) => mesh.Sample(Horizon(bearing), CreekDepth, out _) && float.IsInfinity(Room(bearing));
+    public bool IsOpen(float bearing) => mesh.Sample(LookoutPoint(bearing), CreekDepth, out _) && float.IsInfinity(ClearWater(bearing));
 
     /// <summary>Metres of water beyond the hull on a bearing, in degrees from the bow.</summary>
-    float Room(float bearing) => world.Bodies.Ray(position, Horizon(bearing), UnitReadings.Land, out var shore)
+    float ClearWater(float bearing) => world.Bodies.CastRay(position, LookoutPoint(bearing), UnitReadings.Land, out var shore)
         ? Vector3.Distance(position, shore.Point) - length / 2
         : float.PositiveInfinity;
 
@@ -96,5 +96,5 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return Vector2.Distance(place.XZ(), nearest.XZ());
     }
 
-    Vector3 Horizon(float bearing) => position + Rotations.Euler(0, heading + bearing, 0).Forward() * (LookoutLengths * length);
+    Vector3 LookoutPoint(float bearing) => position + Rotations.Euler(0, heading + bearing, 0).Forward() * (LookoutLengths * length);
 }

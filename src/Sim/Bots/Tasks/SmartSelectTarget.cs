@@ -56,7 +56,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
 
     /// <summary>Most weapons of a submarine are torpedoes, and a reef that is too low for shells stops them.</summary>
     bool IsInCover(Entity candidate) => !World.HasLineOfFire(Unit, candidate)
-        || (World.Has<ShipDiveData>(Unit) && World.Bodies.Ray(AtSeaLevel(Unit), AtSeaLevel(candidate), UnitReadings.Land, out _));
+        || (World.Has<ShipDiveData>(Unit) && World.Bodies.CastRay(AtSeaLevel(Unit), AtSeaLevel(candidate), UnitReadings.Land, out _));
 
     Vector3 AtSeaLevel(Entity unit) => World.PositionOf(unit).WithY(0);
 

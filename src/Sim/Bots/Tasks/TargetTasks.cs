@@ -43,7 +43,7 @@ public abstract class SelectTargetTask : InstantAction
     protected virtual float DistanceTo(Entity candidate) => World.Distance(Unit, candidate);
 
     /// <summary>The target of another unit if it is a candidate, or else the last candidate.</summary>
-    protected Entity Following(Entity leader, List<Entity> candidates) =>
+    protected Entity SharedTarget(Entity leader, List<Entity> candidates) =>
         World.TryGet(leader, out TargetData aim) && candidates.Contains(aim.Target) ? aim.Target : candidates.LastOrDefault();
 
     protected sealed override bool Do()
@@ -101,7 +101,7 @@ public sealed class SelectTargetInRadiusForAssistMotherShip : SelectTargetTask
                 candidates.RemoveAt(i);
         }
 
-        return Following(World.OwnerOf(Squadron.Value.Entity), candidates);
+        return SharedTarget(World.OwnerOf(Squadron.Value.Entity), candidates);
     }
 }
 
@@ -111,6 +111,6 @@ public sealed class SelectTargetSatellite : SelectTargetTask
     protected override Entity SelectTarget(List<Entity> candidates)
     {
         bool hasMother = World.TryGet(Unit, out SatelliteSourceData source) && source.DataSourceEntity != Unit;
-        return Following(hasMother ? source.DataSourceEntity : Entity.Null, candidates);
+        return SharedTarget(hasMother ? source.DataSourceEntity : Entity.Null, candidates);
     }
 }

@@ -25,7 +25,7 @@ public sealed class GameWorldInitializationTask() : WorldInitializeTaskBase("Gam
 /// <summary>The port needs few templates at first, so the start of the game does not wait for them all.</summary>
 public sealed class MenuWorldInitializationTask() : WorldInitializeTaskBase("MenuWorld", 'M')
 {
-    protected override void MakeDatabase(World world) => ResourceDatabaseAuthoring.Defer(world);
+    protected override void MakeDatabase(World world) => ResourceDatabaseAuthoring.CreateDeferred(world);
 }
 
 public sealed class StartShipWorldInitializationTask() : WorldInitializeTaskBase("StartShipWorld", 'S');

@@ -13,7 +13,7 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
                 continue;
 
             foreach (var waiting in World.Buffer<TakeOffQueueElement>(runway))
-                World.LoseShip(Later, waiting.Entity, waiting.HasSpawnedByShip);
+                World.HandleShipLoss(Later, waiting.Entity, waiting.HasSpawnedByShip);
             World.Buffer<TakeOffQueueElement>(runway).Clear();
         }
 
@@ -23,7 +23,7 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
             {
                 // An airplane that has ended its climb stays in the queue for its boost, but is flying.
                 if (World.IsEnabled<TakeOffData>(waiting.Entity))
-                    World.LoseShip(Later, waiting.Entity, waiting.HasSpawnedByShip);
+                    World.HandleShipLoss(Later, waiting.Entity, waiting.HasSpawnedByShip);
             }
         }
 
@@ -32,14 +32,14 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
             foreach (var waiting in World.Buffer<HelicopterTakeOffQueueElement>(ship))
             {
                 if (World.IsEnabled<BlockSpawnData>(waiting.Entity))
-                    World.LoseShip(Later, waiting.Entity, waiting.HasSpawnedByShip);
+                    World.HandleShipLoss(Later, waiting.Entity, waiting.HasSpawnedByShip);
             }
         }
 
         foreach (var ship in World.Each<LandingQueueElement, NeedDeathInitialize>())
         {
             foreach (var waiting in World.Buffer<LandingQueueElement>(ship))
-                World.LoseShip(Later, waiting.Entity, waiting.HasSpawnedByShip);
+                World.HandleShipLoss(Later, waiting.Entity, waiting.HasSpawnedByShip);
         }
     }
 }

@@ -96,15 +96,15 @@ public sealed class HitEffectSystem : EntitySystem
     SoundHitEffectData? FindSound(Entity entity, in WeaponHitEffectState weapon, in HitData hit, bool detonation)
     {
         var sound = GetSoundEffect(weapon, hit, detonation);
-        if (IsInEarshot(hit.HitPosition) || Carries(sound))
+        if (IsInEarshot(hit.HitPosition) || IsHeardAfar(sound))
             return sound;
 
         // The ring of the steel does not get far, but the shell bursts as loudly as on land.
         var burst = PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory) && !HasGlanced(entity) ? weapon.SoundGroundHitEffect : null;
-        return Carries(burst) ? burst : null;
+        return IsHeardAfar(burst) ? burst : null;
     }
 
-    bool Carries(SoundHitEffectData? sound) =>
+    bool IsHeardAfar(SoundHitEffectData? sound) =>
         sound is { EffectName.Length: > 0 } && _AudioService.GetTrack(sound.EffectName)?.Afar is not null;
 
     static string GateOf(in HitData hit) => (hit.Target.IsNull ? hit.Source : hit.Target).ToString();

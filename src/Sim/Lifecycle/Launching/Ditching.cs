@@ -8,7 +8,7 @@ static class Ditching
     /// A vehicle that waits to start goes down with its ship. One that had left the ship before, and is only new to this client, goes on.
     /// So does one that another client runs, until that client reports how it has ended.
     /// </summary>
-    public static void LoseShip(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
+    public static void HandleShipLoss(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
     {
         if (!world.IsLiving(vehicle))
             return;

@@ -32,7 +32,7 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
                 if (World.IsLiving(World.CarrierOf(launcher)))
                     Enqueue(vehicle, launcher, hasSpawnedByShip);
                 else
-                    World.LoseShip(Later, vehicle, hasSpawnedByShip);
+                    World.HandleShipLoss(Later, vehicle, hasSpawnedByShip);
             }
             catch (Exception exception)
             {

@@ -40,7 +40,7 @@ public sealed partial class SpawnSystem : SpawningSystem
         bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.ShortPlayerId);
         var pawn = Instantiate(template, made);
         Place(pawn, request);
-        Describe(pawn, request);
+        InitializeData(pawn, request);
         SetOwnershipTag(pawn, isLocal);
         HandleSquadron(pawn, request, isLocal, made);
         AddNetworkController(pawn, request.GameId);
@@ -56,7 +56,7 @@ public sealed partial class SpawnSystem : SpawningSystem
             World.Add(pawn, new BodyVelocity(request.Linear));
     }
 
-    void Describe(Entity pawn, SpawnIntention request)
+    void InitializeData(Entity pawn, SpawnIntention request)
     {
         var buffs = _ShipConfigs?.Ships.Find(ship => ship.GameId == request.GameId)?.Buffs
             ?? _VehicleConfigs?.Vehicles.Find(vehicle => vehicle.GameId == request.GameId)?.Buffs;

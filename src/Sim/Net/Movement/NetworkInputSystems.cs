@@ -55,7 +55,7 @@ public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
             float heading = state.Rotation.ToEuler().Y;
             if (Vector3.Distance(place, body.Transform.Position) >= RemoteSteering.PositionToleranceBase)
             {
-                body.Transform.Position = Vector3.Lerp(body.Transform.Position, place, Maths.Approach(DrawInRate, DeltaTime));
+                body.Transform.Position = Vector3.Lerp(body.Transform.Position, place, Maths.ApproachShare(DrawInRate, DeltaTime));
                 body.SetHeading(heading);
             }
 
@@ -109,8 +109,8 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
         body.Velocity.Linear = turn.Rotate(state.Velocity);
         body.WorldAngularVelocity = isTurning ? state.AngularVelocity : Vector3.Zero;
         ref var pose = ref body.Transform;
-        pose.Position = Vector3.Lerp(pose.Position, guess.Pos, Maths.Approach(PositionRate, DeltaTime));
-        pose.Rotation = Rotations.Slerp(pose.Rotation, guess.Rot, Maths.Approach(RotationRate, DeltaTime));
+        pose.Position = Vector3.Lerp(pose.Position, guess.Pos, Maths.ApproachShare(PositionRate, DeltaTime));
+        pose.Rotation = Rotations.Slerp(pose.Rotation, guess.Rot, Maths.ApproachShare(RotationRate, DeltaTime));
     }
 }
 
@@ -123,7 +123,7 @@ public sealed class ApplyLandingVehicleNetworkMovementSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        float share = Maths.Approach(FollowRate, DeltaTime);
+        float share = Maths.ApproachShare(FollowRate, DeltaTime);
         foreach (var vehicle in World.Each(_Vehicles))
         {
             if (World.Get<NetworkMovementInput>(vehicle) is not { ShouldUpdate: true, Data: var state })

@@ -16,7 +16,7 @@ public sealed class NetworkView(PawnNetworkController pawn)
     public PawnNetworkController Pawn => pawn;
 
     /// <summary>Every client must ask for the sockets of a pawn in the same order, since they are sent by index.</summary>
-    public T Socket<T>(uint gameId, Func<T> create) where T : SocketNetworkController
+    public T GetOrAddSocket<T>(uint gameId, Func<T> create) where T : SocketNetworkController
     {
         if (!_Sockets.TryGetValue((gameId, typeof(T)), out var known))
         {
@@ -46,12 +46,12 @@ public sealed class NetworkView(PawnNetworkController pawn)
 
     public void Receive(ReadOnlySpan<byte> state, int timestamp)
     {
-        var stream = StateStream.From(state);
+        var stream = StateStream.ForReading(state);
         pawn.Receive(ref stream, timestamp);
         while (stream.HasMore)
         {
             byte place = 0;
-            stream.Whole(ref place);
+            stream.Transfer(ref place);
             if (place >= _Sockets.Count)
                 return;
             _Sockets.GetAt(place).Value.Receive(ref stream, timestamp);
@@ -60,7 +60,7 @@ public sealed class NetworkView(PawnNetworkController pawn)
 
     int Serialize(Span<byte> target)
     {
-        var stream = StateStream.Into(target);
+        var stream = StateStream.ForWriting(target);
         pawn.Send(ref stream);
         pawn.Written = false;
         for (byte place = 0; place < _Sockets.Count; place++)
@@ -68,7 +68,7 @@ public sealed class NetworkView(PawnNetworkController pawn)
             var socket = _Sockets.GetAt(place).Value;
             if (!socket.Written)
                 continue;
-            stream.Whole(ref place);
+            stream.Transfer(ref place);
             socket.Send(ref stream);
             socket.Written = false;
         }

@@ -103,12 +103,12 @@ public sealed class ShipNetworkController : PawnNetworkController
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
     {
-        stream.Whole(ref data.Rotation.Y);
-        stream.Whole(ref data.Position.X);
-        stream.Whole(ref data.Position.Z);
-        stream.Whole(ref data.Velocity.X);
-        stream.Whole(ref data.Velocity.Z);
-        stream.Whole(ref data.AngularVelocity.Y);
+        stream.Transfer(ref data.Rotation.Y);
+        stream.Transfer(ref data.Position.X);
+        stream.Transfer(ref data.Position.Z);
+        stream.Transfer(ref data.Velocity.X);
+        stream.Transfer(ref data.Velocity.Z);
+        stream.Transfer(ref data.AngularVelocity.Y);
     }
 }
 
@@ -138,14 +138,14 @@ public sealed class SubmarineNetworkController : PawnNetworkController
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
     {
-        stream.Packed(ref data.Rotation.Y, StateStream.Far);
-        stream.Packed(ref data.Position.X, StateStream.Far);
-        stream.Packed(ref data.Position.Z, StateStream.Far);
-        stream.Packed(ref data.Velocity.X, StateStream.Slow);
-        stream.Packed(ref data.Velocity.Z, StateStream.Slow);
-        stream.Whole(ref data.Dive);
-        stream.Whole(ref data.AngularVelocity.Y);
-        stream.Packed(ref data.Air, StateStream.Far);
+        stream.TransferPacked(ref data.Rotation.Y, StateStream.Far);
+        stream.TransferPacked(ref data.Position.X, StateStream.Far);
+        stream.TransferPacked(ref data.Position.Z, StateStream.Far);
+        stream.TransferPacked(ref data.Velocity.X, StateStream.Slow);
+        stream.TransferPacked(ref data.Velocity.Z, StateStream.Slow);
+        stream.Transfer(ref data.Dive);
+        stream.Transfer(ref data.AngularVelocity.Y);
+        stream.TransferPacked(ref data.Air, StateStream.Far);
     }
 }
 
@@ -161,12 +161,12 @@ public sealed class AirplaneNetworkController : PawnNetworkController
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
     {
-        stream.Whole(ref data.Position.X);
-        stream.Whole(ref data.Position.Y);
-        stream.Whole(ref data.Position.Z);
-        stream.Packed(ref data.Rotation);
-        stream.Packed(ref data.Velocity);
-        stream.Packed(ref data.AngularVelocity);
+        stream.Transfer(ref data.Position.X);
+        stream.Transfer(ref data.Position.Y);
+        stream.Transfer(ref data.Position.Z);
+        stream.TransferPacked(ref data.Rotation);
+        stream.TransferPacked(ref data.Velocity);
+        stream.TransferPacked(ref data.AngularVelocity);
     }
 }
 
@@ -192,12 +192,12 @@ public sealed class HelicopterNetworkController : PawnNetworkController
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
     {
-        stream.Packed(ref data.Position);
-        stream.Packed(ref data.Rotation.Y, StateStream.Far);
-        stream.Packed(ref data.Velocity.X, StateStream.Slow);
-        stream.Packed(ref data.Velocity.Z, StateStream.Slow);
-        stream.Whole(ref data.LockDynamicAltitude);
-        stream.Packed(ref data.FlyAltitude, StateStream.Far);
+        stream.TransferPacked(ref data.Position);
+        stream.TransferPacked(ref data.Rotation.Y, StateStream.Far);
+        stream.TransferPacked(ref data.Velocity.X, StateStream.Slow);
+        stream.TransferPacked(ref data.Velocity.Z, StateStream.Slow);
+        stream.Transfer(ref data.LockDynamicAltitude);
+        stream.TransferPacked(ref data.FlyAltitude, StateStream.Far);
     }
 }
 
@@ -207,7 +207,7 @@ public sealed class LandingVehicleNetworkController : PawnNetworkController
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
     {
-        stream.Packed(ref data.Position);
-        stream.Packed(ref data.Rotation);
+        stream.TransferPacked(ref data.Position);
+        stream.TransferPacked(ref data.Rotation);
     }
 }

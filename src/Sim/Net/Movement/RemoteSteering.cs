@@ -25,7 +25,7 @@ static class RemoteSteering
         var offset = (place - body.Transform.Position).WithY(0);
         var wanted = velocity + (offset.Length() < PositionError ? Vector3.Zero : offset * CatchUpRate);
         var linear = body.Velocity.Linear;
-        body.Velocity.Linear = Vector3.Lerp(linear, wanted.WithY(linear.Y), Maths.Approach(Response, deltaTime));
+        body.Velocity.Linear = Vector3.Lerp(linear, wanted.WithY(linear.Y), Maths.ApproachShare(Response, deltaTime));
     }
 
     /// <param name="turnRate">Radians a second at which that heading is itself turning.</param>
@@ -33,7 +33,7 @@ static class RemoteSteering
     {
         float error = Maths.DeltaAngle(body.Transform.Rotation.ToEuler().Y, heading) * Maths.ToRadians;
         var spin = body.WorldAngularVelocity;
-        spin.Y += _AngleController.Step(error, spin.Y - turnRate) * Maths.Approach(Response, deltaTime);
+        spin.Y += _AngleController.Step(error, spin.Y - turnRate) * Maths.ApproachShare(Response, deltaTime);
         body.WorldAngularVelocity = spin;
     }
 

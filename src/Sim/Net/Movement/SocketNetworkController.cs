@@ -7,12 +7,12 @@ public abstract class SocketNetworkController : NetworkController
 {
     protected byte Input, Output;
 
-    public sealed override void Send(ref StateStream stream) => stream.Whole(ref Output);
+    public sealed override void Send(ref StateStream stream) => stream.Transfer(ref Output);
 
     protected sealed override bool TryReceive(ref StateStream stream, int timestamp)
     {
         byte code = 0;
-        stream.Whole(ref code);
+        stream.Transfer(ref code);
         Input = stream.IsSpoilt ? Input : code;
         return !stream.IsSpoilt;
     }

@@ -29,44 +29,44 @@ public ref struct StateStream
     public bool IsSpoilt { get; private set; }
     public readonly bool HasMore => !IsSpoilt && Position < _Source.Length;
 
-    public static StateStream Into(Span<byte> target) => new(target, default, isReading: false);
+    public static StateStream ForWriting(Span<byte> target) => new(target, default, isReading: false);
 
-    public static StateStream From(ReadOnlySpan<byte> source) => new(default, source, isReading: true);
+    public static StateStream ForReading(ReadOnlySpan<byte> source) => new(default, source, isReading: true);
 
-    public void Whole(ref byte value) => Carry(new Span<byte>(ref value));
+    public void Transfer(ref byte value) => TransferBytes(new Span<byte>(ref value));
 
-    public void Whole(ref bool value)
+    public void Transfer(ref bool value)
     {
         byte code = value ? (byte)1 : (byte)0;
-        Whole(ref code);
+        Transfer(ref code);
         value = code != 0;
     }
 
-    public void Whole(ref float value)
+    public void Transfer(ref float value)
     {
         Span<byte> bytes = stackalloc byte[sizeof(float)];
         BinaryPrimitives.WriteSingleLittleEndian(bytes, value);
-        Carry(bytes);
+        TransferBytes(bytes);
         value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
         IsSpoilt |= !(MathF.Abs(value) <= Largest);
     }
 
-    public void Packed(ref float value, float range)
+    public void TransferPacked(ref float value, float range)
     {
         Span<byte> bytes = stackalloc byte[sizeof(short)];
         BinaryPrimitives.WriteInt16LittleEndian(bytes, value.EncodeFloat(range));
-        Carry(bytes);
+        TransferBytes(bytes);
         value = BinaryPrimitives.ReadInt16LittleEndian(bytes).DecodeFloat(range);
     }
 
-    public void Packed(ref Vector3 value)
+    public void TransferPacked(ref Vector3 value)
     {
-        Packed(ref value.X, Far);
-        Packed(ref value.Y, Far);
-        Packed(ref value.Z, Far);
+        TransferPacked(ref value.X, Far);
+        TransferPacked(ref value.Y, Far);
+        TransferPacked(ref value.Z, Far);
     }
 
-    void Carry(scoped Span<byte> value)
+    void TransferBytes(scoped Span<byte> value)
     {
         if (!_IsReading)
             value.CopyTo(_Target[Position..]);

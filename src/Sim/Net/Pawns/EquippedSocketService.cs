@@ -26,7 +26,7 @@ public sealed class EquippedSocketService
                     sockets.Add(Weapon(socket));
                     break;
                 case EquippedSocketType.Ability:
-                    var ability = _AbilityConfigs.Abilities.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
+                    var ability = _AbilityConfigs.Abilities.Find(entry => entry.GameId == socket.GameId) ?? throw NotConfigured(socket);
                     abilities.Add(new AbilitySpawnData(socket.GameId, socket.SocketId, socket.GroupId, ability.AbilityItemId));
                     break;
                 case EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding or EquippedSocketType.HelicopterLanding:
@@ -39,7 +39,7 @@ public sealed class EquippedSocketService
 
     SocketSpawnData Weapon(EquippedSocketInfo socket)
     {
-        var weapon = _WeaponConfigs.Weapons.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
+        var weapon = _WeaponConfigs.Weapons.Find(entry => entry.GameId == socket.GameId) ?? throw NotConfigured(socket);
         var slot = string.IsNullOrEmpty(socket.SocketName)
             ? null
             : _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(socket.SocketName);
@@ -51,7 +51,7 @@ public sealed class EquippedSocketService
 
     SocketSpawnData Launcher(EquippedSocketInfo socket)
     {
-        var launched = FirstMemberOf(socket.GameId) ?? throw Lacks(socket);
+        var launched = FirstMemberOf(socket.GameId) ?? throw NotConfigured(socket);
         // The icon of a transport shows what it carries.
         var sources = _LandingSources.Sources.Find(entry => entry.LandingLauncherGameId == socket.GameId);
         var shown = sources?.AmmunitionSources is [var carried, ..] ? FirstMemberOf(carried) : null;
@@ -65,6 +65,6 @@ public sealed class EquippedSocketService
             ? _VehicleConfigs.Vehicles.Find(vehicle => vehicle.GameId == first)
             : null;
 
-    static PlainException Lacks(EquippedSocketInfo socket) =>
+    static PlainException NotConfigured(EquippedSocketInfo socket) =>
         new($"The battle configuration lacks the {socket.SocketType} {socket.GameId} of socket {socket.SocketId}.");
 }

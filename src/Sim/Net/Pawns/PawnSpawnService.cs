@@ -52,7 +52,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
     {
         var isOut = data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0);
-        if (_Watch.IsBackAt(timestamp))
+        if (_Watch.DetectReturn(timestamp))
         {
             _OutBefore = null;
             _Lost = ([.. _SpawnedPawns.Where(IsLost)], unchecked(timestamp + LateReportsMs));
@@ -62,7 +62,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         if (_Lost is var (units, knownAt) && Maths.TicksBetween(knownAt, timestamp) >= 0)
         {
             _Lost = null;
-            TakeBack(units.Intersect(isOut));
+            RestoreLost(units.Intersect(isOut));
         }
 
         foreach (var entry in data)
@@ -99,7 +99,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     /// Has units added again that the room still has out. If a drone struck while the line was down, the room did not believe it, since
     /// another client had flown the drone on. It would block its launcher for good.
     /// </summary>
-    void TakeBack(IEnumerable<uint> units)
+    void RestoreLost(IEnumerable<uint> units)
     {
         foreach (uint id in units.Where(id => IsLost(id) && !_SpawnPredictionSkipMap.ContainsKey(id)))
         {
@@ -149,7 +149,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     {
         _World.Enable<LaunchedPawnTag>(launcher);
         CountLaunch(launcher);
-        _World.TakeInHand(launcher);
+        _World.SelectGroupOf(launcher);
     }
 
     /// <summary>

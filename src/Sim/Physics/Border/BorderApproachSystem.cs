@@ -24,7 +24,7 @@ public sealed class BorderApproachSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var border = new MapBorder(World);
+        var border = new BorderPolygon(World);
         if (!border.IsClosed)
             return;
 
@@ -45,7 +45,7 @@ public sealed class BorderApproachSystem : EntitySystem
     }
 
     /// <summary>Returns the direction to open water, which in a corner leads away from both edges, and the nearness from 0 to 1.</summary>
-    static (Vector3 Inward, float Nearness) Slow(Body body, float halfLength, MapBorder border)
+    static (Vector3 Inward, float Nearness) Slow(Body body, float halfLength, BorderPolygon border)
     {
         var inward = Vector3.Zero;
         float nearest = 0;

@@ -12,7 +12,7 @@ public sealed class BorderCollisionSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var border = new MapBorder(World);
+        var border = new BorderPolygon(World);
         if (!border.IsClosed)
             return;
 

@@ -73,7 +73,7 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
 
         float lastThrust = view.EngineThrottle * (view.EngineThrottle < 0 ? MovementSystem.ReverseShare : 1);
         float steadyThrust = speedShare / (1 - TurnCost * MathF.Abs(helm));
-        float thrust = float.Lerp(lastThrust, steadyThrust, Maths.Approach(TrustInSpeed, DeltaTime));
+        float thrust = float.Lerp(lastThrust, steadyThrust, Maths.ApproachShare(TrustInSpeed, DeltaTime));
         thrust += gained * secondsToGain * TrustInSpeed;
         view.EngineThrottle = Maths.Clamp(thrust < 0 ? thrust / MovementSystem.ReverseShare : thrust, -1, 1);
         view.EngineMoveThrottle = view.EngineThrottle;

@@ -12,12 +12,12 @@ public sealed class DiveSystem : EntitySystem
     protected override void OnUpdate()
     {
         foreach (var submarine in World.Each<ShipDiveData, BodyData>())
-            Trim(submarine);
+            AdjustMass(submarine);
         foreach (var submarine in World.Each(_Living))
             ChangeTargetStatus(submarine);
     }
 
-    void Trim(Entity submarine)
+    void AdjustMass(Entity submarine)
     {
         ref var diving = ref World.Get<ShipDiveData>(submarine);
         ref var body = ref World.Get<BodyData>(submarine);

@@ -10,7 +10,7 @@ public sealed class UpdateWavesSystem : EntitySystem
         if (Sea.Current is null)
             return;
 
-        var drawn = SampleManager.ReadWaves(stackalloc WaveDriver[Wave.Most]);
+        var drawn = SampleManager.ReadWaves(stackalloc WaveDriver[Wave.MaxCount]);
         foreach (var ocean in World.Each<WaveDriver>())
         {
             var waves = World.Buffer<WaveDriver>(ocean);

@@ -18,7 +18,7 @@ struct WaveBatch
     {
         foreach (ref readonly var wave in waves)
         {
-            if (wave.Length != 0 && wave.Amplitude != 0 && _TermCount < Wave.Most)
+            if (wave.Length != 0 && wave.Amplitude != 0 && _TermCount < Wave.MaxCount)
                 _Terms[_TermCount++] = new Term(wave, time);
         }
     }

@@ -41,7 +41,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
             var filter = new CollisionFilter(categories.BelongsTo, categories.CollidesWith);
             for (int step = 0; step < steps.Count; step++)
-                if (!Strike(projectile, steps, step, filter) && fuse.SplashDetectionRadius > 0)
+                if (!TryStrike(projectile, steps, step, filter) && fuse.SplashDetectionRadius > 0)
                     Burst(projectile, steps, step, fuse, filter);
         }
     }
@@ -72,9 +72,9 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     BodyGrid AddGridOfEnemies(byte team) =>
         _Enemies[team] = World.Bodies.Grid(Blast.Filter, body => World.IsLivingEnemy(body, team));
 
-    bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
+    bool TryStrike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
     {
-        if (!World.Bodies.Ray(steps.StartOf(step).Position, steps.ReachOf(step), filter, out var hit) || !CanStrike(projectile, hit))
+        if (!World.Bodies.CastRay(steps.StartOf(step).Position, steps.ReachOf(step), filter, out var hit) || !CanStrike(projectile, hit))
             return false;
 
         var impact = new Impact(hit.Point, hit.Category, hit.Normal, hit.Entity);
@@ -104,7 +104,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
         var targets = filter with { CollidesWith = filter.CollidesWith & PhysicsCategoryConfig.SplashCast };
-        if ((fuse.SplashType & medium) != 0 && World.Bodies.Sphere(end, fuse.SplashDetectionRadius, targets, _Near, SetsOffFuse))
+        if ((fuse.SplashType & medium) != 0 && World.Bodies.OverlapSphere(end, fuse.SplashDetectionRadius, targets, _Near, SetsOffFuse))
             World.EndFlight(projectile, step, new Impact(end, isUnderWater ? PhysicsCategoryConfig.Ocean : PhysicsCategoryConfig.Ship));
     }
 }

@@ -31,7 +31,7 @@ public sealed class AddSimulationStepSystem : EntitySystem
             int first = _Log.Count;
             while (remaining > 0)
             {
-                ref var step = ref _Log.Plan();
+                ref var step = ref _Log.AddStep();
                 step.DeltaTicks = Math.Min(remaining, longest);
                 step.MovementDeltaTicks = Math.Max(step.DeltaTicks - delay, 0);
                 delay = Math.Max(delay - step.DeltaTicks, 0);

@@ -10,7 +10,7 @@ sealed class FlightLog
     public void Clear() => Count = 0;
 
     /// <summary>Adds a step to be filled in at its place; valid until the next is added.</summary>
-    public ref SimulationStepData Plan()
+    public ref SimulationStepData AddStep()
     {
         if (Count == _Steps.Length)
             Array.Resize(ref _Steps, Count * 2);

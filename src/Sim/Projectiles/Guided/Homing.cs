@@ -43,7 +43,7 @@ static class Homing
         world.IsUnderWater(target) ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
 
     /// <summary>The steering at the start of a flight. Its weave follows from the id, so every client sees the same.</summary>
-    public static ProjectileDirectionData Begin(uint projectileId, Vector3 start, Vector3 aim, float magnitude) => new()
+    public static ProjectileDirectionData InitialSteering(uint projectileId, Vector3 start, Vector3 aim, float magnitude) => new()
     {
         NoiseScale = new XorShiftRandom(projectileId).NextFloat() * NoiseRange,
         InitialMagnitude = magnitude,
@@ -52,7 +52,7 @@ static class Homing
     };
 
     /// <summary>Returns the share of full speed that the motor gives now, and then runs the motor on by these seconds.</summary>
-    public static float Throttle(ref ProjectileDirectionData flight, in ProjectileTrajectoryCurveData curves, float seconds)
+    public static float RunMotor(ref ProjectileDirectionData flight, in ProjectileTrajectoryCurveData curves, float seconds)
     {
         float share = curves.SpeedCurve.CubicCurve(flight.LifeTime / curves.AccelerationTime).Y;
         flight.LifeTime += seconds;

@@ -31,7 +31,7 @@ public sealed class InitializeRocketSystem : EntitySystem
         {
             var course = TrajectoryExtension.GetCurveTrajectorySteerDirection(
                 ref flight, curves, position, aim, rotation, speed, stepSeconds);
-            float way = speed * Homing.Throttle(ref flight, curves, stepSeconds) * stepSeconds;
+            float way = speed * Homing.RunMotor(ref flight, curves, stepSeconds) * stepSeconds;
             // A step this coarse can jump over the point, and the rocket would circle it to the last step.
             float left = Vector3.Distance(position, aim);
             if (left <= way)
@@ -72,7 +72,7 @@ public sealed class InitializeRocketSystem : EntitySystem
         uint id = World.Get<GameEntityId>(rocket).Id;
         var way = aim - pose.Position;
         World.Launch(rocket, World.Get<SpeedData>(rocket).Speed);
-        World.Get<ProjectileDirectionData>(rocket) = Homing.Begin(id, pose.Position, aim, magnitude: way.XZ().Length());
+        World.Get<ProjectileDirectionData>(rocket) = Homing.InitialSteering(id, pose.Position, aim, magnitude: way.XZ().Length());
         World.Get<ProjectileTrajectoryTargetData>(rocket) = new ProjectileTrajectoryTargetData
         {
             Position = aim,

@@ -48,7 +48,7 @@ public sealed class RocketPhysicMovementSimulationSystem : EntitySystem
                     .GetCurveTrajectorySteerDirection(ref flight, curves, step.Position, aim, step.Rotation, speed, seconds).Normalized();
                 if (seconds > 0)
                     step.Rotation = Rotations.Look(course);
-                Homing.Move(ref step, course, speed * Homing.Throttle(ref flight, curves, seconds));
+                Homing.Move(ref step, course, speed * Homing.RunMotor(ref flight, curves, seconds));
                 target.FlyTime -= step.DeltaTicks.TicksToSeconds();
             }
         }

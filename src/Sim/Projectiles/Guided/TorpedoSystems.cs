@@ -30,7 +30,7 @@ public sealed class InitializeTorpedoSystem : EntitySystem
         World.Get<ProjectileTrajectoryTargetData>(torpedo) = new() { Position = aim, Direction = way.Normalized(), HasTarget = hasTarget };
         // With the squared distance a torpedo runs at the end of its curves from the start, which is what they are tuned for.
         World.Get<ProjectileDirectionData>(torpedo) =
-            Homing.Begin(World.Get<GameEntityId>(torpedo).Id, pose.Position, aim, magnitude: way.XZ().LengthSquared());
+            Homing.InitialSteering(World.Get<GameEntityId>(torpedo).Id, pose.Position, aim, magnitude: way.XZ().LengthSquared());
     }
 }
 
@@ -89,7 +89,7 @@ public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
                     : TrajectoryExtension.GetCurveTrajectorySteerDirection(
                         ref flight, curves, step.Position, aim, step.Rotation, speed, seconds);
                 step.Rotation = Rotations.Look(course);
-                Homing.Move(ref step, course.Normalized(), speed * Homing.Throttle(ref flight, curves, seconds));
+                Homing.Move(ref step, course.Normalized(), speed * Homing.RunMotor(ref flight, curves, seconds));
             }
         }
     }

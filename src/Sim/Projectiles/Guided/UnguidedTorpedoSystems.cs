@@ -20,7 +20,7 @@ public sealed class InitializeUnguidedTorpedoSystem : EntitySystem
             World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
             World.Get<UnguidedTorpedoDirectionData>(torpedo) = line;
             uint id = World.Get<GameEntityId>(torpedo).Id;
-            World.Get<ProjectileDirectionData>(torpedo) = Homing.Begin(id, start, start, magnitude: 0);
+            World.Get<ProjectileDirectionData>(torpedo) = Homing.InitialSteering(id, start, start, magnitude: 0);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class UnguidedTorpedoPhysicMovementSimulationSystem : EntitySystem
                     : TrajectoryExtension.GetRayTrajectorySteerDirection(
                         curves, step.Position, step.Rotation, origin, line.Direction, speed, seconds);
                 step.Rotation = Rotations.Look(isFalling ? course.WithY(0) : course);
-                Homing.Move(ref step, course.Normalized(), speed * Homing.Throttle(ref flight, curves, seconds));
+                Homing.Move(ref step, course.Normalized(), speed * Homing.RunMotor(ref flight, curves, seconds));
             }
         }
     }

@@ -57,7 +57,7 @@ public sealed class InitializeHitSystem : EntitySystem
             World.Add(real, new ProjectileTarget { HitEntity = entity });
         if (!isVirtual && World.TryGetBuffer<StatusEffectSourceData>(projectile, out var effects) && !effects.IsEmpty)
             World.AddBuffer<StatusEffectSourceData>(entity).AddRange(effects.Span);
-        Sign(entity, projectile);
+        RecordShooter(entity, projectile);
     }
 
     /// <summary>A torpedo is harmless near the ship that fired it, as long as that ship exists.</summary>
@@ -104,13 +104,13 @@ public sealed class InitializeHitSystem : EntitySystem
             return dealt with { DamageAmount = 0, isRicochet = true };
         }
 
-        Detonate(entity, hit, ref dealt);
+        TryDetonate(entity, hit, ref dealt);
         return dealt;
     }
 
     /// <summary>Rolls for the magazine of a victim, and adds the blast to the damage.</summary>
     /// <returns>Whether it blows up.</returns>
-    bool Detonate(Entity entity, in HitData hit, ref HitDamageData dealt)
+    bool TryDetonate(Entity entity, in HitData hit, ref HitDamageData dealt)
     {
         var victim = dealt.Target;
         if (RollDetonation(hit, victim) is not { } sector)
@@ -147,7 +147,7 @@ public sealed class InitializeHitSystem : EntitySystem
 
     void Splash(in HitData hit, SplashData splash, float damage, Buffer<HitDamageData> damages)
     {
-        World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Blast.Filter, _Near);
+        World.Bodies.OverlapSphere(hit.HitPosition, splash.SplashMaxRadius, Blast.Filter, _Near);
         foreach (var (victim, _, distance) in _Near)
         {
             bool isDamageable = World.Has<HealthData>(victim) && World.Has<TeamData>(victim) && World.Has<GameEntityId>(victim);
@@ -166,7 +166,7 @@ public sealed class InitializeHitSystem : EntitySystem
         {
             ref var dealt = ref damages[index];
             bool isHurt = dealt is { isFriendDamage: false, DamageAmount: > 0 } && !World.Has<DeadTag>(dealt.Target);
-            if (!isHurt || !Detonate(entity, hit, ref dealt))
+            if (!isHurt || !TryDetonate(entity, hit, ref dealt))
                 continue;
 
             (damages[0], dealt) = (dealt, damages[0]);
@@ -183,7 +183,7 @@ public sealed class InitializeHitSystem : EntitySystem
     };
 
     /// <summary>Records whose hit it is. Only a real shot of this client is reported to the room.</summary>
-    void Sign(Entity entity, Entity projectile)
+    void RecordShooter(Entity entity, Entity projectile)
     {
         World.Add(entity, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(projectile).Id });
         World.Add(entity, World.Get<TeamData>(projectile));

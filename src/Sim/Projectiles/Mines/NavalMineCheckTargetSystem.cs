@@ -34,7 +34,7 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
             float radius = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
             float top = Maths.AtLeast(ColumnFoot + ColumnRadii * radius, 0);
             _Watching = mine;
-            if (!World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, _Units, _Near, WakesMine))
+            if (!World.Bodies.OverlapCapsule(position.WithY(ColumnFoot), position.WithY(top), radius, _Units, _Near, WakesMine))
                 continue;
 
             World.TryGet(_Near[0].Entity, out GameEntityId ship);

@@ -17,7 +17,7 @@ static class RemoteFire
         if (world.Has<ShootDispersionData>(weapon))
             world.Get<ShootDispersionData>(weapon).HasShoot = true;
         if (world.IsFiredByHand(world.OwnerOf(weapon)))
-            world.TakeInHand(weapon);
+            world.SelectGroupOf(weapon);
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public sealed class UpdateWeaponGroupSystem : EntitySystem
 
             foreach (var weapon in weapons)
             {
-                if (sum.AimedCount == 0 || Bears(weapon.Entity))
+                if (sum.AimedCount == 0 || IsOnTarget(weapon.Entity))
                     AddRounds(ref sum, weapon.Entity);
             }
         }
@@ -32,7 +32,7 @@ public sealed class UpdateWeaponGroupSystem : EntitySystem
         sum.AmmunitionInfinity = World.Get<AmmunitionData>(weapon).Infinity;
         sum.Fire |= World.Get<ShootingStatusData>(weapon).Fire;
         sum.Available |= World.IsEnabled<WeaponAvailableTag>(weapon);
-        if (Bears(weapon))
+        if (IsOnTarget(weapon))
             sum.AimedCount++;
         if (World.TryGet(weapon, out TurretDispersionData spread))
             sum.TurretDispersion = MathF.Max(sum.TurretDispersion, spread.DispersionFraction);
@@ -52,5 +52,5 @@ public sealed class UpdateWeaponGroupSystem : EntitySystem
         sum.CurrentMagasin = Math.Max(sum.CurrentMagasin, World.Get<WeaponMagasinData>(weapon).CurrentMagasin);
     }
 
-    bool Bears(Entity weapon) => World.Get<AimData>(weapon).Aimed && World.IsEnabled<WeaponAvailableTag>(weapon);
+    bool IsOnTarget(Entity weapon) => World.Get<AimData>(weapon).Aimed && World.IsEnabled<WeaponAvailableTag>(weapon);
 }

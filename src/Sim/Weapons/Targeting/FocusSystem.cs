@@ -69,5 +69,5 @@ public sealed class FocusSystem : EntitySystem
     }
 
     bool Cast(in SightData sight, float reach, uint categories, out RayHit hit) =>
-        World.Bodies.Ray(sight.Position, sight.Position + sight.Forward * reach, CollisionFilter.Against(categories), out hit);
+        World.Bodies.CastRay(sight.Position, sight.Position + sight.Forward * reach, CollisionFilter.Against(categories), out hit);
 }

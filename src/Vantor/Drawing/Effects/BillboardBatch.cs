@@ -73,7 +73,7 @@ public sealed class BillboardBatch
     /// <summary>Whether a quad of this size could be seen: effects can check this before they compute the rest.</summary>
     public bool Shows(Vector3 position, float size) => _Asked.TouchesBall(position, Margin * size);
 
-    internal void Aim(CameraView view, FireLights? fires)
+    internal void Begin(CameraView view, FireLights? fires)
     {
         CameraPosition = view.Position;
         _Shown = view.OpenFrustum;

@@ -16,7 +16,7 @@ sealed class EffectPass(Graphics graphics)
     public void Draw(CommandList commands, CameraView view)
     {
         _Fires.Clear();
-        Billboards.Aim(view, commands.Globals.GetFloat(_NightLights) > 0 ? _Fires : null);
+        Billboards.Begin(view, commands.Globals.GetFloat(_NightLights) > 0 ? _Fires : null);
         for (int i = 0; i < graphics.Effects.Count; i++)
         {
             var effect = graphics.Effects[i];

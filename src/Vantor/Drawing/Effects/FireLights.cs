@@ -3,10 +3,10 @@ namespace Vantor.Drawing.Effects;
 /// <summary>Gathers the fires and flashes of a picture into a few lights, which the sea and surfaces of the next picture read.</summary>
 sealed class FireLights
 {
-    const int Most = 8;
+    const int MaxLights = 8;
 
     /// <summary>Metres within which flames merge into one light.</summary>
-    const float Together = 4;
+    const float MergeDistance = 4;
 
     readonly List<(Vector3 Weighted, Vector3 Light, float Weight)> _Fires = [];
     readonly Comparison<(Vector3, Vector3, float)> _BrightestFirst;
@@ -28,7 +28,7 @@ sealed class FireLights
         float weight = light.X + light.Y + light.Z;
         if (weight <= 0)
             return;
-        int near = _Fires.FindIndex(fire => Vector3.DistanceSquared(fire.Weighted / fire.Weight, position) < Together * Together);
+        int near = _Fires.FindIndex(fire => Vector3.DistanceSquared(fire.Weighted / fire.Weight, position) < MergeDistance * MergeDistance);
         if (near < 0)
             _Fires.Add((position * weight, light, weight));
         else
@@ -37,10 +37,10 @@ sealed class FireLights
 
     public void Publish(ShaderValues globals, Vector3 camera)
     {
-        Span<Vector4> places = stackalloc Vector4[Most], lights = stackalloc Vector4[Most];
+        Span<Vector4> places = stackalloc Vector4[MaxLights], lights = stackalloc Vector4[MaxLights];
         _Camera = camera;
         _Fires.Sort(_BrightestFirst);
-        int count = Math.Min(_Fires.Count, Most);
+        int count = Math.Min(_Fires.Count, MaxLights);
         for (int i = 0; i < count; i++)
         {
             places[i] = new Vector4(_Fires[i].Weighted / _Fires[i].Weight, 0);

@@ -43,8 +43,8 @@ public sealed class Mood : DataAsset
 
     public override void OnLoaded()
     {
-        if (Waves.Length > Wave.Most)
-            throw new PlainException($"has {Waves.Length} waves; the sea carries {Wave.Most}");
+        if (Waves.Length > Wave.MaxCount)
+            throw new PlainException($"has {Waves.Length} waves; the sea carries {Wave.MaxCount}");
         if (Waves.Sum(wave => wave.Steepness) >= 1)
             throw new PlainException("the waves' steepnesses must sum to less than 1, or crests loop");
         if (FogDistance <= 0)

@@ -21,7 +21,7 @@ public sealed class Sea : Component
         get;
         set
         {
-            field = [.. value.Where(wave => !wave.IsEmpty).Take(Wave.Most)];
+            field = [.. value.Where(wave => !wave.IsEmpty).Take(Wave.MaxCount)];
             _Moments.Clear();
         }
     } = [];
@@ -44,7 +44,7 @@ public sealed class Sea : Component
     /// <summary>The height of the water above or below a point.</summary>
     public float HeightAt(Vector3 point)
     {
-        FollowTime();
+        UpdateWaves();
 
         var rest = point;
         for (int step = 0; step < Wave.CompensationSteps; step++)
@@ -69,7 +69,7 @@ public sealed class Sea : Component
         App.Graphics.Passes.RemoveAll(_Passes.All.Contains);
     }
 
-    void FollowTime()
+    void UpdateWaves()
     {
         if (_Moments.Count == Waves.Count && _MomentsTime == Time)
             return;

@@ -22,7 +22,7 @@ public sealed class Seascape : Component
 
     public Seascape() => _Passes =
     [
-        new DrawPass("Sky light", PassEvent.Start, WhileCurrent(LightUp)),
+        new DrawPass("Sky light", PassEvent.Start, WhileCurrent(SetLighting)),
         new DrawPass("Sky", PassEvent.Sky, WhileCurrent(DrawSky)),
         new DrawPass("Rain", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Specks.Draw(commands, view, Mood!))),
         new DrawPass("Glare", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Glare.Draw(commands, view, HasHalo, HasLensFlares))),
@@ -103,7 +103,7 @@ public sealed class Seascape : Component
         _Picture = App.Window is null ? null : SkyPicture.Of(Mood.Sky);
     }
 
-    void LightUp(CommandList commands, CameraView view)
+    void SetLighting(CommandList commands, CameraView view)
     {
         if (_Picture is null)
             return;
@@ -120,7 +120,7 @@ public sealed class Seascape : Component
         commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
         commands.Globals.Set("_WallLight", WallLight + SnowLight * Mood.SnowCover);
-        commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
+        commands.Globals.Set("_WaterFog", AdaptedToDark((water.Scatter + water.Deep) * lightFromAbove));
     }
 
     /// <summary>Towards a low sun a telescope is stopped down, or sea and sky would be one white sheet.</summary>
@@ -133,7 +133,7 @@ public sealed class Seascape : Component
     }
 
     /// <summary>Eyes adapt to the dark. Without this, a submarine at night or under a snow cloud would be lost in black water.</summary>
-    Vector3 InSight(Vector3 waterFog)
+    Vector3 AdaptedToDark(Vector3 waterFog)
     {
         const float Ordinary = 0.1f;
         return waterFog * MathF.Sqrt(Maths.AtLeast(Ordinary / (waterFog.Y * (Mood.Picture.Exposure ?? 1)), 1));

@@ -67,7 +67,7 @@ public sealed class Wake : SeaFeature
         if (moved.Length() > 2 * Length + 3 * FullSpeed * seconds)
             Clear();
         else if (seconds > 0 && _LastPlace is not null)
-            Speed = float.Lerp(Speed, Vector2.Dot(moved, Ahead) / seconds, Maths.Approach(3, seconds));
+            Speed = float.Lerp(Speed, Vector2.Dot(moved, Ahead) / seconds, Maths.ApproachShare(3, seconds));
         _LastPlace = place;
 
         // Going astern, the hull erases its own track.

@@ -7,7 +7,7 @@ namespace Vantor.Drawing.Outdoors;
 /// <param name="Heading">Where it runs, in degrees from +z towards +x.</param>
 public readonly record struct Wave(float Amplitude, float Length, float Speed, float Steepness, float Heading)
 {
-    public const int Most = 6;
+    public const int MaxCount = 6;
 
     /// <summary>Waves carry water sideways too: this many steps of this share find the water that ends up over a point.</summary>
     public const int CompensationSteps = 3;

@@ -25,7 +25,7 @@ sealed class FrameGraph(Graphics graphics)
         {
             try
             {
-                Provide(commands, view, pass.Reads);
+                CopyInputs(commands, view, pass.Reads);
                 commands.Mirrored = false;
                 commands.SetTarget(view.Target);
                 pass.Draw(commands, view);
@@ -74,7 +74,7 @@ sealed class FrameGraph(Graphics graphics)
         globals.Set("_SunColor", sun is null ? Vector3.Zero : sun.Color.Rgb * sun.Intensity);
     }
 
-    void Provide(CommandList commands, CameraView view, CameraReads reads)
+    void CopyInputs(CommandList commands, CameraView view, CameraReads reads)
     {
         if ((reads & CameraReads.Color) != 0 && view.Target is { } picture)
         {
@@ -91,12 +91,12 @@ sealed class FrameGraph(Graphics graphics)
         commands.Globals.Set("_CameraDepth", depth.Texture);
 
         if ((reads & CameraReads.Normals) != 0)
-            WorkOut(commands, view, depth, "_CameraNormals", pass: 0);
+            DeriveFromDepth(commands, view, depth, "_CameraNormals", pass: 0);
         if ((reads & CameraReads.Motion) != 0)
-            WorkOut(commands, view, depth, "_CameraMotion", pass: 1);
+            DeriveFromDepth(commands, view, depth, "_CameraMotion", pass: 1);
     }
 
-    void WorkOut(CommandList commands, CameraView view, RenderTarget depth, string name, int pass)
+    void DeriveFromDepth(CommandList commands, CameraView view, RenderTarget depth, string name, int pass)
     {
         _FromDepth ??= new Material("Post/FromDepth");
         Matrix4x4.Invert(view.ViewProjection, out var toWorld);

@@ -29,25 +29,25 @@ internal sealed class Selection
             Words = new ulong[bits.Length];
         Start = start & ~7;
         End = end;
-        while (Start < End && Eight(bits, Start) == default)
+        while (Start < End && LoadEight(bits, Start) == default)
             Start += 8;
-        while (Start < End && Eight(bits, (End - 1) & ~7) == default)
+        while (Start < End && LoadEight(bits, (End - 1) & ~7) == default)
             End = (End - 1) & ~7;
         for (var word = Start; word < End; word += 8)
-            Eight(bits, word).StoreUnsafe(ref Words.Unchecked(word));
+            LoadEight(bits, word).StoreUnsafe(ref Words.Unchecked(word));
     }
 
-    public void Keep(ulong[] bits)
+    public void KeepOnly(ulong[] bits)
     {
         for (var word = Start; word < End; word += 8)
-            (Eight(Words, word) & Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
+            (LoadEight(Words, word) & LoadEight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
     public void Drop(ulong[] bits)
     {
         for (var word = Start; word < End; word += 8)
-            (Eight(Words, word) & ~Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
+            (LoadEight(Words, word) & ~LoadEight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
-    static Vector512<ulong> Eight(ulong[] words, int from) => Vector512.LoadUnsafe(ref words.Unchecked(from));
+    static Vector512<ulong> LoadEight(ulong[] words, int from) => Vector512.LoadUnsafe(ref words.Unchecked(from));
 }

@@ -11,7 +11,7 @@ public sealed class FrameTable
     FrameTable(string source) => Source = source;
 
     /// <summary>The game's own table.</summary>
-    public static FrameTable Game => field ??= Parse(ContentFiles.Shipped.ReadText(GameFile), ContentFiles.Shown(GameFile));
+    public static FrameTable Game => field ??= Parse(ContentFiles.Shipped.ReadText(GameFile), ContentFiles.DisplayPath(GameFile));
 
     /// <summary>Where the text came from, for messages.</summary>
     public string Source { get; }

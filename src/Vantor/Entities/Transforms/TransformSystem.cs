@@ -22,11 +22,11 @@ public sealed class TransformSystem : EntitySystem
         }
 
         foreach (var root in World.Each(_Roots))
-            Descend(root, World.Has<BodyVelocity>(root) && World.Has<BodyData>(root) ? MovedOn(root) : World.LocalMatrix(root));
+            UpdateMatrices(root, World.Has<BodyVelocity>(root) && World.Has<BodyData>(root) ? Extrapolate(root) : World.LocalMatrix(root));
     }
 
     /// <summary>Bodies move thirty times a second; extrapolated to the time of the frame, they move smoothly on any display.</summary>
-    Matrix4x4 MovedOn(Entity entity)
+    Matrix4x4 Extrapolate(Entity entity)
     {
         var seconds = World.SinceFixedStep;
         var (linear, angular) = World.Get<BodyVelocity>(entity);
@@ -50,7 +50,7 @@ public sealed class TransformSystem : EntitySystem
             World.Get<TransformData>(child) = matrix.Pose;
     }
 
-    void Descend(Entity entity, in Matrix4x4 matrix)
+    void UpdateMatrices(Entity entity, in Matrix4x4 matrix)
     {
         if (World.Has<TransformData>(entity))
             World.Add(entity, new WorldMatrix(matrix));
@@ -58,6 +58,6 @@ public sealed class TransformSystem : EntitySystem
             return;
 
         foreach (var child in children)
-            Descend(child.Entity, World.LocalMatrix(child.Entity) * matrix);
+            UpdateMatrices(child.Entity, World.LocalMatrix(child.Entity) * matrix);
     }
 }

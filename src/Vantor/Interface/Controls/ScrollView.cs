@@ -126,7 +126,7 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
         _Target = Vector2.Min(_Target, Range);
         _Gliding = Vector2.Distance(Offset, _Target) > 0.5f;
-        MoveTo(_Gliding ? Vector2.Lerp(Offset, _Target, Maths.Approach(GlidePerSecond, FrameSeconds)) : _Target);
+        MoveTo(_Gliding ? Vector2.Lerp(Offset, _Target, Maths.ApproachShare(GlidePerSecond, FrameSeconds)) : _Target);
     }
 
     Vector2 OffsetOf(Vector2 pixel) => Viewport.ToLocal(pixel) * new Vector2(-1, 1);

@@ -23,7 +23,7 @@ public class Toggle : Selectable
             field = value;
             value?.Members.Add(this);
             if (_IsOn)
-                value?.Follow(this, notify: false);
+                value?.SwitchOffOthers(this, notify: false);
         }
     }
 
@@ -44,7 +44,7 @@ public class Toggle : Selectable
 
         _IsOn = on;
         if (on)
-            Group?.Follow(this, notify);
+            Group?.SwitchOffOthers(this, notify);
         if (notify)
             Changed.RaiseEach(on);
         if (notify && on)

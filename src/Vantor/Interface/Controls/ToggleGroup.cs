@@ -22,7 +22,7 @@ public sealed class ToggleGroup : Widget
 
     internal void Announce() => Changed.RaiseEach(Chosen);
 
-    internal void Follow(Toggle? chosen, bool notify)
+    internal void SwitchOffOthers(Toggle? chosen, bool notify)
     {
         foreach (var other in Members.FindAll(toggle => toggle != chosen))
             other.Set(false, notify);
@@ -33,6 +33,6 @@ public sealed class ToggleGroup : Widget
         if (Members.ElementAtOrDefault(index) is { } toggle)
             toggle.Set(true, notify);
         else
-            Follow(null, notify);
+            SwitchOffOthers(null, notify);
     }
 }

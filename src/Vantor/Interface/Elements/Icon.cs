@@ -32,7 +32,7 @@ public class Icon : Graphic
             return;
 
         // The icon's grid starts at its top left corner, which therefore must lie on a pixel.
-        var topLeft = new Vector2(mesh.Whole((rect.Width - size) / 2), mesh.Whole((rect.Height + size) / 2));
+        var topLeft = new Vector2(mesh.RoundToPixels((rect.Width - size) / 2), mesh.RoundToPixels((rect.Height + size) / 2));
         mesh.AddIcon(Outline, rect.Min + topLeft + new Vector2(size, -size) / 2, size, Color, Rim);
     }
 }

@@ -35,7 +35,8 @@ public class Painting : Graphic
         canvas.Scale(width / size.X, height / size.Y);
         Painter(canvas, size);
         _Texture.SetPixels(bitmap.GetPixelSpan());
-        mesh.AddRect(new Rect(RectTransform.Rect.Min, new Vector2(mesh.Whole(size.X), mesh.Whole(size.Y))), Color, new Rect(0, 1, 1, -1));
+        var whole = new Vector2(mesh.RoundToPixels(size.X), mesh.RoundToPixels(size.Y));
+        mesh.AddRect(new Rect(RectTransform.Rect.Min, whole), Color, new Rect(0, 1, 1, -1));
     }
 
     protected override void OnDestroyed() => _Texture?.Dispose();

@@ -70,7 +70,9 @@ public class Shape : Graphic, IFillable
             return;
 
         float pixel = 1 / mesh.PixelsPerUnit;
-        var size = IsDisc ? rect.Size : Vector2.Max(new Vector2(mesh.Whole(rect.Width), mesh.Whole(rect.Height)), new Vector2(pixel));
+        var size = IsDisc
+            ? rect.Size
+            : Vector2.Max(new Vector2(mesh.RoundToPixels(rect.Width), mesh.RoundToPixels(rect.Height)), new Vector2(pixel));
         var half = size / 2;
         var center = rect.Min + half;
         var paint = Blend == Blend.Glow ? Paint.Glow : Paint.Plate;
@@ -84,7 +86,7 @@ public class Shape : Graphic, IFillable
             mesh.AddAround(center - new Vector2(0, Shadow.Down), half + new Vector2(Shadow.Blur * ShadowReach), plate);
 
         // Fractions of a pixel would blur a straight border; on a disc they are needed to tell widths apart.
-        float border = BorderColor.A > 0 ? Math.Max(pixel, IsDisc ? BorderWidth : mesh.Whole(BorderWidth - 0.01f)) : 0;
+        float border = BorderColor.A > 0 ? Math.Max(pixel, IsDisc ? BorderWidth : mesh.RoundToPixels(BorderWidth - 0.01f)) : 0;
         plate.Color = Color.Pack();
         plate.BorderColor = BorderColor.Pack();
         plate.Edge.W = 0;

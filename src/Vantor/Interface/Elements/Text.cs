@@ -29,7 +29,7 @@ public class Text : Graphic, ILayoutContent
         set => Content = (value ?? "", false);
     }
 
-    public TextStyle Style { get; set => Resize(ref field, value); } = TextStyle.Body;
+    public TextStyle Style { get; set => ChangeAndLayOut(ref field, value); } = TextStyle.Body;
 
     public float Size
     {
@@ -39,7 +39,7 @@ public class Text : Graphic, ILayoutContent
 
     public TextAlign Alignment { get; set => Change(ref field, value); }
     public VerticalAlign VerticalAlignment { get; set => Change(ref field, value); }
-    public TextOverflow Overflow { get; set => Resize(ref field, value); }
+    public TextOverflow Overflow { get; set => ChangeAndLayOut(ref field, value); }
     public Rim Rim { get; set => Change(ref field, value); }
 
     /// <summary>Letters beyond this number take up room but are not drawn.</summary>
@@ -56,20 +56,20 @@ public class Text : Graphic, ILayoutContent
     }
 
     /// <summary>Height of the lines at the rectangle's present width.</summary>
-    public float PreferredHeight => Broken().Height;
+    public float PreferredHeight => BreakLines().Height;
 
-    public int LineCount => Broken().Lines.Count;
+    public int LineCount => BreakLines().Lines.Count;
 
     /// <summary>Whether the text ends in "…" for lack of room.</summary>
     public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
 
     /// <summary>Whether the first line is read from the right, which its first letter decides.</summary>
-    internal bool IsRightToLeft => Broken().Lines[0].RightToLeft;
+    internal bool IsRightToLeft => BreakLines().Lines[0].RightToLeft;
 
     /// <summary>
     /// Whether one of the game's own words has to be split, because it is longer than a line even in the smallest letters.
     /// </summary>
-    internal bool PartsWord => _Lines.PartsWord && Content.HasMarkup;
+    internal bool SplitsWord => _Lines.SplitsWord && Content.HasMarkup;
 
     /// <summary>Whether one of the game's own texts ends in a line with hardly a letter.</summary>
     internal bool HasScrap => _Lines.HasScrap && Content.HasMarkup;
@@ -82,7 +82,7 @@ public class Text : Graphic, ILayoutContent
     {
         get
         {
-            var widest = Broken().Lines.MaxBy(line => line.Width);
+            var widest = BreakLines().Lines.MaxBy(line => line.Width);
             float indent = RectTransform.IsMirrored ? RectTransform.Size.X - Indent(widest) - widest.Width : Indent(widest);
             return new Rect(RectTransform.Rect.Min + new Vector2(indent, Foot), new Vector2(widest.Width, _Lines.Height));
         }
@@ -96,7 +96,7 @@ public class Text : Graphic, ILayoutContent
         _ => 0,
     };
 
-    (string Text, bool HasMarkup) Content { get; set => Resize(ref field, value); } = ("", true);
+    (string Text, bool HasMarkup) Content { get; set => ChangeAndLayOut(ref field, value); } = ("", true);
 
     /// <summary>Sets <see cref="Value"/>, for numbers written every frame: it creates a string only when they have changed.</summary>
     public void Write(ref StackStringHandler text) => Value = text.ToString(known: Value);
@@ -106,7 +106,7 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Where, in the rectangle's coordinates, the caret before a letter of the first line stands.</summary>
     public float CaretAt(int letter)
     {
-        float inwards = Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);
+        float inwards = Indent(BreakLines().Lines[0]) + _Lines.CaretAt(letter);
         return RectTransform.IsMirrored ? RectTransform.Rect.Max.X - inwards : RectTransform.Rect.X + inwards;
     }
 
@@ -117,7 +117,7 @@ public class Text : Graphic, ILayoutContent
 
     float ILayoutContent.Measure(Axis axis) => axis == Axis.Horizontal ? PreferredWidth : PreferredHeight;
 
-    internal TextLines Broken()
+    internal TextLines BreakLines()
     {
         Shaped();
         var room = Overflow switch
@@ -142,18 +142,18 @@ public class Text : Graphic, ILayoutContent
         return _Lines;
     }
 
-    bool IsTooLargeFor(Vector2 room) => (room.Y > 0 && _Lines.Height > room.Y + 0.5f) || (room.X > 0 && PartsWord);
+    bool IsTooLargeFor(Vector2 room) => (room.Y > 0 && _Lines.Height > room.Y + 0.5f) || (room.X > 0 && SplitsWord);
 
     protected override void BuildMesh(UiMesh mesh)
     {
-        Broken();
+        BreakLines();
         if (Rim != Rim.None)
             AddLines(mesh, Rim);
         AddLines(mesh, Rim.None);
     }
 
     /// <summary>Sets a field that the text's size depends on.</summary>
-    void Resize<T>(ref T stored, T value)
+    void ChangeAndLayOut<T>(ref T stored, T value)
     {
         if (Change(ref stored, value) && IsRunning)
             RectTransform.MarkForLayout();
@@ -222,8 +222,9 @@ public class Text : Graphic, ILayoutContent
 
         int quarters = Maths.RoundToInt((pen.X + offset.X) * mesh.PixelsPerUnit * GlyphAtlas.Subpixels);
         int subpixel = quarters & (GlyphAtlas.Subpixels - 1);
-        var origin =
-            new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
+        var origin = new Vector2(
+            (quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit),
+            mesh.RoundToPixels(pen.Y) + mesh.RoundToPixels(offset.Y));
 
         // Letters lean in the reading direction.
         int forward = glyph.Level % 2 == 0 ? 1 : -1;

@@ -45,7 +45,7 @@ public static partial class Ui
         button.Clicked += clicked;
         button.Look += state =>
         {
-            var colors = ControlColors.IconButton.Dark(state);
+            var colors = ControlColors.IconButton.DarkInState(state);
             colors.Paint(plate);
             symbol.Color = colors.Ink;
             symbol.RectTransform.AnchoredPosition = new Vector2(0, -state.Press);
@@ -71,7 +71,7 @@ public static partial class Ui
     public static Toggle Toggle(this IElement parent, bool on = false, Action<bool>? changed = null)
     {
         var track = parent.Plate(Color.Clear, Contour.Round).Sized(58, 32).Named("toggle");
-        track.Box("target").Stretch(new Insets(0, -8)).Solid();
+        track.Box("target").Stretch(new Insets(0, -8)).CatchingPointer();
         var knob = track.Disc(Color.White, 24);
         var check = knob.Icon("check", 16);
         var toggle = track.Add(new Toggle { IsOn = on }).WithFocusRing(Contour.Round);

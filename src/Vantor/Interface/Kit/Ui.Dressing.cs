@@ -12,7 +12,7 @@ public static partial class Ui
     public static T Named<T>(this T element, string name) where T : IElement => element.With(it => it.RectTransform.Object.Name = name);
 
     /// <summary>Makes the element catch the pointer.</summary>
-    public static T Solid<T>(this T element) where T : IElement => element.With(it => it.RectTransform.CatchesPointer = true);
+    public static T CatchingPointer<T>(this T element) where T : IElement => element.With(it => it.RectTransform.CatchesPointer = true);
 
     /// <summary>Switches the element's object on or off.</summary>
     public static T Shown<T>(this T element, bool shown) where T : IElement

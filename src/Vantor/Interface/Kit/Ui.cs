@@ -48,11 +48,11 @@ public static partial class Ui
     /// <summary>The dark glass that windows are made of. It blocks the pointer from things behind it.</summary>
     public static Shape Panel(this IElement parent, float opacity = 0.86f) => parent
         .Plate(Palette.Ink800.WithAlpha(opacity), Metrics.PanelCorner).BlendedTo(Palette.Ink900.WithAlpha(Math.Min(1, opacity + 0.04f)))
-        .Bordered(Palette.Line.WithAlpha(0.13f)).Shadowed(Shadow.Panel).Solid().Named("panel");
+        .Bordered(Palette.Line.WithAlpha(0.13f)).Shadowed(Shadow.Panel).CatchingPointer().Named("panel");
 
     /// <summary>Darkens and blocks everything behind a window.</summary>
     public static Shape Shade(this IElement parent, float opacity = 0.66f) =>
-        parent.Plate(Palette.Abyss.WithAlpha(opacity)).Stretch().Solid().Named("shade");
+        parent.Plate(Palette.Abyss.WithAlpha(opacity)).Stretch().CatchingPointer().Named("shade");
 
     /// <summary>A shade that fades away from one edge, so that text there stays legible over the picture.</summary>
     public static Shape EdgeShade(this IElement parent, Anchor edge, float depth = 160, float opacity = 0.8f)
@@ -138,7 +138,7 @@ public static partial class Ui
     public static WindowFrame Window(this IElement parent, string title, float width = 560, Action? close = null)
     {
         var plate = parent.Plate(Palette.Ink800, Metrics.WindowCorner).BlendedTo(Palette.Ink900).Bordered(Palette.Line.WithAlpha(0.22f))
-            .Shadowed(Shadow.Window).Solid().Sized(width, 0).AsColumn().Named("window");
+            .Shadowed(Shadow.Window).CatchingPointer().Sized(width, 0).AsColumn().Named("window");
         var head = plate.Row(12, new Insets(32, 16, 20, 8)).Sized(0, 76);
         var heading = head.Label(title, TextStyle.WindowTitle).Shortened().Grow();
         if (close is not null)

@@ -45,7 +45,7 @@ public sealed class FlowLayout : LayoutGroup
         }
     }
 
-    float WidthOf(RectTransform member) => Math.Min(member.Wish(Axis.Horizontal), Room);
+    float WidthOf(RectTransform member) => Math.Min(member.DesiredLength(Axis.Horizontal), Room);
 
     Line LineFrom(int first)
     {
@@ -56,7 +56,7 @@ public sealed class FlowLayout : LayoutGroup
             float width = size.X + Spacing.X + WidthOf(Members[end]);
             if (end > first && width > Room)
                 break;
-            size = new Vector2(width, Math.Max(size.Y, Members[end].Wish(Axis.Vertical)));
+            size = new Vector2(width, Math.Max(size.Y, Members[end].DesiredLength(Axis.Vertical)));
         }
 
         return new Line(first, end, size);

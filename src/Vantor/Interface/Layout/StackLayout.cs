@@ -15,7 +15,7 @@ public sealed class StackLayout : LayoutGroup
     {
         float length = 0;
         foreach (var member in Members)
-            length = axis == Direction ? length + member.Wish(axis) : Math.Max(length, member.Wish(axis));
+            length = axis == Direction ? length + member.DesiredLength(axis) : Math.Max(length, member.DesiredLength(axis));
         return axis == Direction ? length + Spacing * Math.Max(0, Members.Count - 1) : length;
     }
 
@@ -40,7 +40,7 @@ public sealed class StackLayout : LayoutGroup
 
         foreach (var member in Members)
         {
-            float length = member.Wish(Direction);
+            float length = member.DesiredLength(Direction);
             if (shares > 0 && member.Element is { } element)
                 length = Math.Max(element.Min(Direction), length + spare * element.Flexible(Direction) / shares);
             member.Place(Direction, start, length);
@@ -52,7 +52,7 @@ public sealed class StackLayout : LayoutGroup
     {
         foreach (var member in Members)
         {
-            float length = member.FixedLength(axis) ?? (Across == Align.Stretch ? room : Math.Min(member.Wish(axis), room));
+            float length = member.FixedLength(axis) ?? (Across == Align.Stretch ? room : Math.Min(member.DesiredLength(axis), room));
             member.Place(axis, start + (room - length) * ShareBefore(Across), length);
         }
     }

@@ -67,7 +67,7 @@ public sealed class DeveloperOverlay : IDisposable
         if (!_Screen.IsAlive())
             Build();
         if (_Built != _Chosen)
-            Turn();
+            BuildPage();
 
         // A steady run draws only the frames before its picture, which should show current figures.
         if (_App.Clock.RealTime >= _NextRefresh || (_App.IsSteady && _App.Draws))
@@ -97,11 +97,11 @@ public sealed class DeveloperOverlay : IDisposable
             toggle.Navigable = false;
         head.KeyCap("F12");
         _Panel = panel.RectTransform;
-        Turn();
+        BuildPage();
     }
 
     /// <summary>Builds the chosen page in the place of the last one.</summary>
-    void Turn()
+    void BuildPage()
     {
         if (_View.IsAlive())
             _View.Object.DestroyNow();

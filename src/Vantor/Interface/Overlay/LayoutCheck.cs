@@ -62,7 +62,7 @@ static class LayoutCheck
         return placed.Rect.Graphic switch
         {
             Text { IsShortened: true } => $"{Name(placed)} is shortened",
-            Text { PartsWord: true } => $"{Name(placed)} parts a word",
+            Text { SplitsWord: true } => $"{Name(placed)} parts a word",
             Text { HasScrap: true } => $"{Name(placed)} has a scrap of a word on its last line",
             _ => null,
         };
@@ -82,7 +82,7 @@ static class LayoutCheck
         where !one.Rect.Object.IsWithin(other.Rect.Object) && !other.Rect.Object.IsWithin(one.Rect.Object)
         let common = Seen(one).Intersect(Seen(other))
         where common is { Width: > Slack, Height: > Slack } && Fills(one, common.Center) && Fills(other, common.Center)
-        where !Labels(other, one)
+        where !IsLabelOf(other, one)
         select $"{Name(one)} overlaps {Name(other)}";
 
     /// <summary>Whatever is drawn later lies on top. Notices that are above even the tooltips are meant to cover things.</summary>
@@ -95,7 +95,7 @@ static class LayoutCheck
     }
 
     /// <summary>A text that lies wholly on a control is its label, unless it belongs to something else.</summary>
-    static bool Labels(Placed text, Placed control) =>
+    static bool IsLabelOf(Placed text, Placed control) =>
         text.Rect.Graphic is Text && control.Rect.Graphic is not Text && Holds(Area(control), Area(text))
         && control.Rect.Object.Parent is { } holder && text.Rect.Object.IsWithin(holder);
 

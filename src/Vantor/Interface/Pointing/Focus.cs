@@ -56,7 +56,7 @@ public sealed class Focus
         App.Current.Input.IsTyping = control is TextField;
         if (before.IsAlive())
         {
-            NotesOf(before).ForEach(tooltip => tooltip.OnHover(false));
+            TooltipsOf(before).ForEach(tooltip => tooltip.OnHover(false));
             Handlers.Call(before, false, static (control, selected) => control.SetSelected(selected));
         }
 
@@ -76,7 +76,7 @@ public sealed class Focus
     {
         // The first step only shows the ring; a field that is being edited is already marked.
         if (!HasSelectionInReach || (!IsShown && Selected is not TextField))
-            Appear();
+            ShowRing();
         else if (!Selected!.OnMove(DirectionIn(Selected, direction)))
             MoveOn(Selected, direction);
     }
@@ -111,7 +111,7 @@ public sealed class Focus
     internal bool IsReachable(Selectable control) => control.IsFocusStop && control.IsInteractable && IsInSight(control);
 
     /// <summary>Puts the ring on the selected control, or else on the likeliest one.</summary>
-    internal void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
+    internal void ShowRing() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
 
     /// <summary>Scrolls the list around the selected control, or else the first one in reach.</summary>
     internal void Scroll(float notchesUp)
@@ -230,7 +230,7 @@ public sealed class Focus
         _Before.Clear();
         _Before.UnionWith(Controls.Where(IsReachable));
 
-        var tooltips = NotesOf(control);
+        var tooltips = TooltipsOf(control);
         var tooltip = tooltips.Find(each => each.Sentence.Length > 0) ?? tooltips.FirstOrDefault();
         tooltip?.OnHover(true);
         foreach (var list in control.Object.FindAll<ScrollView>(Scope.Ancestors))
@@ -243,7 +243,7 @@ public sealed class Focus
     /// <summary>
     /// The tooltips of a control, then those of what it contains, such as the rank on a button. The pointer reaches each of them.
     /// </summary>
-    static List<Tooltip> NotesOf(Selectable control) => control.Object.FindAll<Tooltip>(Scope.Descendants)
+    static List<Tooltip> TooltipsOf(Selectable control) => control.Object.FindAll<Tooltip>(Scope.Descendants)
         .FindAll(tooltip => tooltip.Object.Find<Selectable>(Scope.Ancestors) == control);
 
     bool CanBeEntered(Selectable control) =>

@@ -86,7 +86,7 @@ public sealed class PointerRouter
 
     internal void Lift(int id) => End(Find(id), clicks: true);
 
-    internal void Turn(Vector2 position, float notches) => Handlers.Send(
+    internal void TurnWheel(Vector2 position, float notches) => Handlers.Send(
         Handlers.Nearest<IWheelHandler>(_Layer.HitAt(position)), new PointerEvent(0) { Position = position, Wheel = notches },
         static (IWheelHandler handler, PointerEvent pointer) => handler.OnWheel(pointer));
 

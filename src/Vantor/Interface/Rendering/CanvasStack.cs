@@ -16,7 +16,7 @@ sealed class CanvasStack
     public void Add(Canvas root, Matrix4x4? worldToSurface = null)
     {
         _WorldToSurface = worldToSurface;
-        Open(root);
+        Insert(root);
         Visit(root.Object, new Inherited(root, Clip.None, 1, true, root.TakesPointer, false));
     }
 
@@ -37,7 +37,7 @@ sealed class CanvasStack
     }
 
     // Among equal orders the later canvas lies on top.
-    void Open(Canvas canvas)
+    void Insert(Canvas canvas)
     {
         int index = _Canvases.Count;
         while (index > 0 && (_Canvases[index - 1].Order ?? 0) > (canvas.Order ?? 0))
@@ -70,7 +70,7 @@ sealed class CanvasStack
             state.TakesPointer = own.TakesPointer;
             if (own.Order is not null)
             {
-                Open(own);
+                Insert(own);
                 state.Canvas = own;
                 state.Clip = Clip.None;
             }

@@ -42,7 +42,7 @@ sealed class GlyphAtlas : IDisposable
     /// <param name="lean">1 to lean to the right, -1 to the left.</param>
     public AtlasEntry Get(Outline outline, float pixels, int subpixel, int lean, Rim rim, float rimPixels)
     {
-        var key = new Key(outline, Quarters(pixels), subpixel, lean, rim, rim == Rim.None ? 0 : Quarters(rimPixels));
+        var key = new Key(outline, RoundToQuarter(pixels), subpixel, lean, rim, rim == Rim.None ? 0 : RoundToQuarter(rimPixels));
         if (!_Entries.TryGetValue(key, out var entry))
         {
             entry = Paint(key);
@@ -54,7 +54,7 @@ sealed class GlyphAtlas : IDisposable
 
     public void Dispose() => Texture.Dispose();
 
-    static float Quarters(float pixels) => MathF.Round(pixels * 4) / 4;
+    static float RoundToQuarter(float pixels) => MathF.Round(pixels * 4) / 4;
 
     AtlasEntry Paint(Key key)
     {
@@ -106,7 +106,7 @@ sealed class GlyphAtlas : IDisposable
         int top = _Shelves.Count == 0 ? 0 : _Shelves[^1].Y + _Shelves[^1].Height;
         if (top + shelfHeight > Side)
         {
-            StartAgain();
+            Clear();
             top = 0;
         }
 
@@ -114,7 +114,7 @@ sealed class GlyphAtlas : IDisposable
         return (0, top);
     }
 
-    void StartAgain()
+    void Clear()
     {
         _Entries.Clear();
         _Shelves.Clear();

@@ -110,7 +110,7 @@ public sealed class UiMesh
     }
 
     /// <summary>Rounds a length to whole pixels.</summary>
-    internal float Whole(float length) => MathF.Round(length * PixelsPerUnit) / PixelsPerUnit;
+    internal float RoundToPixels(float length) => MathF.Round(length * PixelsPerUnit) / PixelsPerUnit;
 
     internal Span<UiVertex> Add(Rect place, Rect uv, in UiVertex model)
     {

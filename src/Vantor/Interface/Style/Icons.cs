@@ -29,7 +29,7 @@ public static class Icons
         if (Find(name) is { } outline)
             return outline;
 
-        Log.Once(LogLevel.Warning, $"{ContentFiles.Shown(SheetPath + ContentFiles.DataEnding)}: no icon '{name}'");
+        Log.Once(LogLevel.Warning, $"{ContentFiles.DisplayPath(SheetPath + ContentFiles.DataEnding)}: no icon '{name}'");
         return Find(StandIn)!;
     }
 

@@ -28,13 +28,13 @@ public static class Motion
     public static float LossRun { get; } = StyleSheet.Shipped.Seconds["lossRun"];
 
     /// <summary>For things that appear: fast at first, then settling.</summary>
-    public static float EaseOut(float share) => Follow(_Out, share);
+    public static float EaseOut(float share) => Evaluate(_Out, share);
 
     /// <summary>For things that disappear.</summary>
-    public static float EaseIn(float share) => Follow(_In, share);
+    public static float EaseIn(float share) => Evaluate(_In, share);
 
     /// <summary>For things that move from one place to another.</summary>
-    public static float EaseMove(float share) => Follow(_Move, share);
+    public static float EaseMove(float share) => Evaluate(_Move, share);
 
     /// <summary>One frame of a ring or bar that follows its value.</summary>
     public static float Chase(float shown, float value, float seconds) =>
@@ -57,7 +57,7 @@ public static class Motion
         show(1);
     }
 
-    static float Follow(Vector4 curve, float share)
+    static float Evaluate(Vector4 curve, float share)
     {
         if (share is <= 0 or >= 1)
             return Maths.Clamp01(share);

@@ -11,7 +11,7 @@ static class LineBreaks
     {
         var allowed = new bool[text.Length + 1];
         for (int i = 1; i < text.Length; i++)
-            allowed[i] = Between(text[i - 1], text[i]) && !BeginsWord(text, i - 1) && !PartsNumber(text, i - 1);
+            allowed[i] = AllowsBreak(text[i - 1], text[i]) && !BeginsWord(text, i - 1) && !IsInsideNumber(text, i - 1);
         if (text.Any(IsThai))
             ThaiWords.Mark(text, allowed);
         return allowed;
@@ -22,7 +22,7 @@ static class LineBreaks
     /// <summary>A space that may hang over the end of a line; no-break spaces do not count.</summary>
     public static bool IsSpace(char letter) => letter is ' ' or '\t' or '\u200B' or '\u3000';
 
-    static bool Between(char before, char after)
+    static bool AllowsBreak(char before, char after)
     {
         if (IsSpace(after))
             return false;
@@ -37,7 +37,7 @@ static class LineBreaks
     static bool BeginsWord(string text, int index) => text[index] is '-' && (index == 0 || text[index - 1] is ' ' or '-');
 
     /// <summary>Whether a space sets the thousands of a number apart, as in "24 000".</summary>
-    static bool PartsNumber(string text, int index) =>
+    static bool IsInsideNumber(string text, int index) =>
         text[index] is ' ' && index > 0 && char.IsAsciiDigit(text[index - 1]) && Bidi.BeginsWithThreeDigits(text.AsSpan(index + 1));
 
     /// <summary>Katakana spells foreign words, and half of one cannot be read.</summary>

@@ -35,7 +35,7 @@ public static class Markup
         for (int i = 0; i < text.Length; i++)
         {
             int end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
-            if (end > 0 && Follow(text[(i + 1)..end], plain, open, letters, stretches))
+            if (end > 0 && TryApplyTag(text[(i + 1)..end], plain, open, letters, stretches))
                 i = end;
             else
                 letters.Append(text[i]);
@@ -44,7 +44,7 @@ public static class Markup
         return letters.ToString();
     }
 
-    static bool Follow(
+    static bool TryApplyTag(
         string tag, Lettering plain, List<(string Name, string Value)> open, StringBuilder letters, List<(int, Lettering)> stretches)
     {
         int split = tag.AsSpan().IndexOfAny('=', ' ');

@@ -16,7 +16,7 @@ public sealed class Outline
     }
 
     /// <summary>The width of its grid divided by the height.</summary>
-    public float Widths { get; private init; } = 1;
+    public float AspectRatio { get; private init; } = 1;
 
     internal SKPath Path { get; }
 
@@ -35,7 +35,7 @@ public sealed class Outline
         using var typeface = SKTypeface.FromData(SKData.CreateCopy(InterFiles.Read(FontWeight.Bold)));
         using var font = new SKFont(typeface, Size);
         var path = font.GetTextPath(text, new SKPoint(Margin, Baseline));
-        return new Outline(path, IconGrid) { Widths = (path.Bounds.Right + Margin) / IconGrid };
+        return new Outline(path, IconGrid) { AspectRatio = (path.Bounds.Right + Margin) / IconGrid };
     }
 
     /// <summary>How much of each cell the shape covers, row by row from the top, when its grid is divided into this many rows.</summary>

@@ -20,7 +20,7 @@ sealed class TextLines
     public float Height { get; private set; }
 
     /// <summary>Whether a word was longer than a line and had to be split.</summary>
-    public bool PartsWord { get; private set; }
+    public bool SplitsWord { get; private set; }
 
     /// <summary>Whether a paragraph ends in a line with hardly a letter, because there was nothing to join it.</summary>
     public bool HasScrap { get; private set; }
@@ -30,7 +30,7 @@ sealed class TextLines
         Glyphs.Clear();
         Lines.Clear();
         Height = 0;
-        PartsWord = false;
+        SplitsWord = false;
         HasScrap = false;
         width += Tolerance;
         foreach (var paragraph in text.Paragraphs)
@@ -50,7 +50,7 @@ sealed class TextLines
                 Glyphs.AddRange(CollectionsMarshal.AsSpan(text.Glyphs)[start..end]);
                 if (end < paragraph.EndGlyph)
                 {
-                    PartsWord |= !text.MayBreakBefore(text.Glyphs[end].Letter);
+                    SplitsWord |= !text.MayBreakBefore(text.Glyphs[end].Letter);
                     DropTrailingSpaces(text, first);
                 }
 

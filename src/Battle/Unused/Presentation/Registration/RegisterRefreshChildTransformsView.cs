@@ -5,5 +5,5 @@ public sealed class RegisterRefreshChildTransformsView : ModelRegistration
 {
     public required List<Transform> _ChildViews;
 
-    protected override void OnCreated() => Above<RefreshChildTransformsView>()?.ChildViews = _ChildViews;
+    protected override void OnCreated() => FindAbove<RefreshChildTransformsView>()?.ChildViews = _ChildViews;
 }

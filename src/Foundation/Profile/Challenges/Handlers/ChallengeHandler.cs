@@ -35,9 +35,9 @@ public abstract class ChallengeHandler : IDisposable
     public abstract void Dispose();
 
     protected void Report(int amount, params (ChallengeParameter Kind, object? Value)[] qualifiers) =>
-        EventSender.SendProgressEvent(Deed(amount, qualifiers));
+        EventSender.SendProgressEvent(CreateEvent(amount, qualifiers));
 
-    protected ChallengeEvent Deed(int amount, params (ChallengeParameter Kind, object? Value)[] qualifiers) => new()
+    protected ChallengeEvent CreateEvent(int amount, params (ChallengeParameter Kind, object? Value)[] qualifiers) => new()
     {
         ChallengeType = Def.ChallengeType,
         Amount = amount,

@@ -64,7 +64,7 @@ sealed class HavingCurrencyChallengeHandler : ItemChallengeHandler<ItemUpdateSig
     {
         if (Inventory.GetFirstOrDefaultItemId(templateId) is not { } itemId)
             return;
-        var deed = Deed(Inventory.GetItemCount(itemId), (ItemId, templateId));
+        var deed = CreateEvent(Inventory.GetItemCount(itemId), (ItemId, templateId));
         deed.Silent = silent;
         EventSender.SendProgressEvent(deed);
     }

@@ -8,5 +8,5 @@ public sealed class HaveDirectVision : TargetCondition
 
     protected override bool OnCheck() =>
         World.TryGet(Unit, out SightData sight) && World.TryGetPosition(Other, out var target)
-        && !World.Bodies.Ray(sight.Position, target + (target - sight.Position).Normalized() * MetresBehind, UnitReadings.Land, out _);
+        && !World.Bodies.CastRay(sight.Position, target + (target - sight.Position).Normalized() * MetresBehind, UnitReadings.Land, out _);
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Navigation;
 
 /// <summary>A closed edge of a navigation mesh, which lies to the left of it.</summary>
-sealed class Outline(Vector2[] points)
+sealed class ClosedEdge(Vector2[] points)
 {
     /// <summary>How many metres from the edge points are placed, so that rounding never leaves them on its wrong side.</summary>
     const float Gap = 0.05f;
@@ -48,9 +48,9 @@ sealed class Outline(Vector2[] points)
     }
 
     /// <summary>The corners that reach into the mesh: a shortest path bends nowhere else.</summary>
-    public IEnumerable<Corner> JuttingCorners() => Enumerable.Range(0, points.Length)
+    public IEnumerable<PathCorner> JuttingCorners() => Enumerable.Range(0, points.Length)
         .Where(i => Side(At(i) - At(i - 1), At(i + 1) - At(i)) < 0)
-        .Select(i => new Corner(Beside(i), At(i), At(i - 1), At(i + 1)));
+        .Select(i => new PathCorner(Beside(i), At(i), At(i - 1), At(i + 1)));
 
     static bool Separates(Vector2 lineStart, Vector2 lineEnd, Vector2 one, Vector2 other) =>
         Side(lineEnd - lineStart, one - lineStart) > 0 != Side(lineEnd - lineStart, other - lineStart) > 0;
@@ -67,8 +67,8 @@ sealed class Outline(Vector2[] points)
 }
 
 /// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an edge, with the edge's points before and after it.</summary>
-readonly record struct Corner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
+readonly record struct PathCorner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
 {
     /// <summary>Whether the line from a point grazes the tip; one that would go on into the obstacle is on no shortest path.</summary>
-    public bool IsGrazedFrom(Vector2 point) => Outline.Side(Tip - point, Before - Tip) * Outline.Side(Tip - point, After - Tip) >= 0;
+    public bool IsGrazedFrom(Vector2 point) => ClosedEdge.Side(Tip - point, Before - Tip) * ClosedEdge.Side(Tip - point, After - Tip) >= 0;
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Zeph.Physics.Border;
 
 /// <summary>The polygon that bounds the map, in x and z; its corners may run either way round.</summary>
-readonly ref struct MapBorder(World world)
+readonly ref struct BorderPolygon(World world)
 {
     readonly ReadOnlySpan<Vector2> _Corners =
         MemoryMarshal.Cast<MapBoundsElement, Vector2>(world.Buffer<MapBoundsElement>(world.First<MapBoundsData>()).Span);
