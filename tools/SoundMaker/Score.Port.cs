@@ -79,7 +79,7 @@ public static partial class Score
                         Orchestra.Short with { Pan = 0.6 }, b + n * 0.5, 0.3, v[i][0] + (n % 4 == 2 ? 19 : 12),
                         n % 4 == 0 ? 0.5 : 0.3, 0.085);
             if (full)
-                o.PlayFully(b, v[i]);
+                o.PlayTutti(b, v[i]);
             if (i is 16 or 24)
             {
                 o.Cymbal(b, 1.9, 2, 0.12);
@@ -99,7 +99,7 @@ public static partial class Score
     }
 
     /// <summary>Horns, drums and voices, where the whole orchestra plays.</summary>
-    static void PlayFully(this Orchestra o, double b, int[] v)
+    static void PlayTutti(this Orchestra o, double b, int[] v)
     {
         for (int k = 1; k < 4; k++)
             o.Horn(b, 4, v[k] - (k == 3 ? 12 : 0), 0.45, 0.05);

@@ -6,28 +6,28 @@ namespace Zeph.Markers;
 /// </summary>
 public sealed class PanelsInView : Component
 {
-    /// <summary>Panels come and go slowly, and a look goes through the whole interface.</summary>
-    const double SecondsBetweenLooks = 0.25;
+    /// <summary>Panels come and go slowly, and a refresh goes through the whole interface.</summary>
+    const double SecondsBetweenRefreshes = 0.25;
 
     readonly List<Rect> _Shown = [], _Panels = [];
-    double _NextLook;
+    double _NextRefresh;
 
     /// <summary>In the coordinates of the view.</summary>
     public List<Rect> Panels
     {
         get
         {
-            if (App.Clock.RealTime >= _NextLook)
-                FindPanels();
+            if (App.Clock.RealTime >= _NextRefresh)
+                RefreshPanels();
             return _Panels;
         }
     }
 
     public static PanelsInView Of(RectTransform view) => view.Object.Get<PanelsInView>() ?? view.Object.Add(new PanelsInView());
 
-    void FindPanels()
+    void RefreshPanels()
     {
-        _NextLook = App.Clock.RealTime + SecondsBetweenLooks;
+        _NextRefresh = App.Clock.RealTime + SecondsBetweenRefreshes;
         App.Interface.ListNeighbours((RectTransform)Transform, _Shown);
         _Panels.Clear();
         foreach (var shown in _Shown)

@@ -22,9 +22,9 @@ public sealed class ItemCatalogue
         _Items = Items.ToDictionary(item => item.Id);
         _Projectiles = Projectiles.ToDictionary(projectile => projectile.Id);
         foreach (var ship in All<ShipItem>())
-            ship.Model = ship.WithLook(files.Read<ShipLook>(LookOf(ship)));
+            ship.Model = ship.ShapeWith(files.Read<ShipLook>(LookOf(ship)));
         foreach (var unit in All<UnitItem>())
-            unit.Body?.Model = unit.Body.WithLook(files.Read<UnitLook>(LookOf(unit)));
+            unit.Body?.Model = unit.Body.ShapeWith(files.Read<UnitLook>(LookOf(unit)));
     }
 
     /// <summary>The game's own catalogue, read on first use. If that fails, the next use tries again.</summary>

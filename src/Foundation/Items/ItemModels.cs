@@ -26,13 +26,13 @@ public static class ItemModels
     /// <summary>With a new look a ship keeps her hull and the positions of her weapons, which the battle relies on.</summary>
     public static ShipShape ShapeOf(ShipItem ship) => NewLook<ShipLook>(ship) is not { } look
         ? ship.Model
-        : _Renewed.GetValue(look, _ => ship.WithLook(look) with { Seats = new ShipLayout(ship.Model).Seats });
+        : _Renewed.GetValue(look, _ => ship.ShapeWith(look) with { Seats = new ShipLayout(ship.Model).Seats });
 
     /// <inheritdoc cref="ShapeOf(ShipItem)"/>
     public static UnitShape ShapeOf(UnitItem unit)
     {
         var body = ItemCatalogue.Shipped.BodyOf(unit)!;
-        return NewLook<UnitLook>(unit) is { } look ? body.WithLook(look) : body.Model;
+        return NewLook<UnitLook>(unit) is { } look ? body.ShapeWith(look) : body.Model;
     }
 
     /// <summary>Tells apart the pictures of a ship or unit in its different looks; empty for other items.</summary>

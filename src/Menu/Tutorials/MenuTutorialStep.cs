@@ -23,10 +23,10 @@ public sealed record Cue(Func<IElement?> Target, Func<bool> IsDone, string? Hint
     public RectPositionData? HintPlace { get; init; }
 }
 
-/// <summary>A step of a lesson in port: it lights one control after another, and the confirm key presses the one that is lit.</summary>
+/// <summary>A step of a lesson in port: it highlights one control after another, and the confirm key presses the highlighted one.</summary>
 public abstract class MenuTutorialStep : TutorialStepBase
 {
-    /// <summary>Seconds from the light to the sentence, which waits for the screen to settle, and to the hand.</summary>
+    /// <summary>Seconds from the highlight to the sentence, which waits for the screen to settle, and to the hand.</summary>
     const float HintDelay = 0.35f, ShowHandDelay = 1.5f;
 
     /// <summary>Seconds for which a control may be missing. After that the lesson goes on without it.</summary>
@@ -44,12 +44,12 @@ public abstract class MenuTutorialStep : TutorialStepBase
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly InputService _InputService = null!;
 
-    /// <summary>The control that is lit, if any.</summary>
-    public Selectable? Lit { get; private set; }
+    /// <summary>The highlighted control, if any.</summary>
+    public Selectable? Highlighted { get; private set; }
 
     PointingHand Hand => field ??= new PointingHand(_GestureHintManager);
 
-    public override void DeInitialize() => PutOut();
+    public override void DeInitialize() => ClearHighlight();
 
     protected Cue ToTab<TState>(string tabId) where TState : UIState =>
         new(() => _Switcher.TabSwitcher[tabId], _UIPanelService.IsCurrentState<TState>, StepId);
@@ -71,25 +71,25 @@ public abstract class MenuTutorialStep : TutorialStepBase
         yield return Wait.NextFrame;
         yield return Wait.While(() => _CompositionRoot.SwitchInProgress && !cue.IsDone());
 
-        float litFor = 0, missingFor = 0;
+        float highlightedFor = 0, missingFor = 0;
         while (!cue.IsDone() && missingFor < Patience)
         {
             var target = cue.Target();
             var control = ControlOf(target);
-            if (control != Lit)
+            if (control != Highlighted)
             {
-                PutOut();
-                litFor = 0;
+                ClearHighlight();
+                highlightedFor = 0;
                 if (control is not null)
-                    Light(cue, target!, control);
+                    Highlight(cue, target!, control);
             }
 
             float seconds = Clock.Current.DeltaTime;
             missingFor = control is null && !_WindowsService.AnyWindow ? missingFor + seconds : 0;
             if (control is not null)
             {
-                litFor += seconds;
-                UpdateLit(cue, target!, control, litFor);
+                highlightedFor += seconds;
+                UpdateHighlight(cue, target!, control, highlightedFor);
             }
 
             yield return Wait.NextFrame;
@@ -97,7 +97,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
         if (missingFor >= Patience)
             Log.Warning($"The lesson's step {StepId} goes on without the control for '{cue.Hint}'.");
-        PutOut();
+        ClearHighlight();
     }
 
     static RectPositionData PlaceBeside(RectTransform target)
@@ -121,23 +121,23 @@ public abstract class MenuTutorialStep : TutorialStepBase
         return place.Find<Selectable>(Scope.Descendants) is { IsInteractable: true } control ? control : null;
     }
 
-    void Light(Cue cue, IElement target, Selectable control)
+    void Highlight(Cue cue, IElement target, Selectable control)
     {
-        Lit = control;
+        Highlighted = control;
         if (cue.Reading?.Invoke() is { } reading)
             _Highlighter.HighlightSoftly(reading, cue.ReadingMargins);
         _Highlighter.HighlightElement(target);
     }
 
-    void UpdateLit(Cue cue, IElement target, Selectable control, float litFor)
+    void UpdateHighlight(Cue cue, IElement target, Selectable control, float highlightedFor)
     {
         // A highlighted control is not clipped by its list, so the list must stay where the target is in view.
         control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target.RectTransform, atOnce: true);
-        if (litFor >= HintDelay && cue.Hint is { } hint && _AnnouncementService.CurrentHint != hint)
+        if (highlightedFor >= HintDelay && cue.Hint is { } hint && _AnnouncementService.CurrentHint != hint)
             _AnnouncementService.ShowHint(hint, cue.HintPlace ?? PlaceBeside(cue.Reading?.Invoke()?.RectTransform ?? target.RectTransform));
 
         var app = App.Current;
-        if (litFor >= ShowHandDelay && !app.Input.UsesGamepad)
+        if (highlightedFor >= ShowHandDelay && !app.Input.UsesGamepad)
             Hand.PointAt(control);
         else
             Hand.Hide();
@@ -148,9 +148,9 @@ public abstract class MenuTutorialStep : TutorialStepBase
             control.OnSubmit();
     }
 
-    void PutOut()
+    void ClearHighlight()
     {
-        Lit = null;
+        Highlighted = null;
         Hand.Hide();
         _AnnouncementService.CloseHint();
         _Highlighter.ClearHighlights(hideFade: false);

@@ -13,7 +13,7 @@ sealed class DecorationWorks(HarbourDecoration decoration)
 
     static Vector3 Up => Vector3.UnitY;
 
-    public Geometry BuildHarbour()
+    public Geometry BuildAshore()
     {
         _Mesh.BothSides(() =>
         {

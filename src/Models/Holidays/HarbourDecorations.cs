@@ -13,7 +13,7 @@ public static class HarbourDecorations
         var root = new SceneObject("Decoration", parent);
         var quay = map.Harbours[0].Quay;
         root.Transform.SetPose(quay.Position, quay.Rotation);
-        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).BuildHarbour()), IsScenery = true });
+        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).BuildAshore()), IsScenery = true });
 
         var dice = new SeededRandom(TextHash.Of(map.AssetName));
         if (decoration.Floats != Float.None)

@@ -57,7 +57,7 @@ public sealed class IslandView : Component
         });
     }
 
-    /// <summary>The depth as the water's colour shows it.</summary>
+    /// <summary>The height of the ground as the water's colour shows it.</summary>
     static float ShownHeight(HeightGrid heights, Vector2 place, float drift)
     {
         const float Scale = 0.055f, Shore = 1.2f;

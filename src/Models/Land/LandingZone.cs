@@ -36,8 +36,8 @@ public sealed record LandingZone(string Name, Vector2 Place, float Heading)
     public float DistanceTo(Vector2 place)
     {
         const float Rounding = 3;
-        var seen = Site.ToLocal(place);
-        var corner = new Vector2(MathF.Abs(seen.X) - HalfWidth, MathF.Max(-Depth - seen.Y, seen.Y - Waterline - Rounding));
+        var local = Site.ToLocal(place);
+        var corner = new Vector2(MathF.Abs(local.X) - HalfWidth, MathF.Max(-Depth - local.Y, local.Y - Waterline - Rounding));
         return MathF.Max(0, Vector2.Max(corner + new Vector2(Rounding), Vector2.Zero).Length() - Rounding);
     }
 }

@@ -16,7 +16,7 @@ static class Plants
     {
         var leaves = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.NextFloat() * random.NextFloat()), Surface.Leaves);
         float size = 0.3f + 0.42f * random.NextFloat() * random.NextFloat() + 0.12f * random.NextFloat();
-        using var rooted = prop is Prop.Boulder or Prop.Crag or Prop.Coral ? mesh.At(Vector3.Zero) : mesh.Swaying();
+        using var frame = prop is Prop.Boulder or Prop.Crag or Prop.Coral ? mesh.At(Vector3.Zero) : mesh.Swaying();
         switch (prop)
         {
             case Prop.Tree: Tree(mesh, ref random, size, leaves); break;

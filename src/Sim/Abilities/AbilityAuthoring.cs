@@ -16,7 +16,7 @@ public abstract class BaseAbilityAuthoring : Authoring
     public string UseVoiceName = "";
     public string ReadyVoiceName = "";
 
-    /// <summary>Takes over what is heard and seen of the item. A kind overrides it to keep more than the sounds of its use.</summary>
+    /// <summary>Sets the sounds and effects of the item. A kind overrides it to keep more than the sounds of its use.</summary>
     public virtual void SetCues(AbilityCues cues)
     {
         SFXName = cues.Sound;

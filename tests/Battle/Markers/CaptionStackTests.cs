@@ -33,13 +33,13 @@ public sealed class CaptionStackTests : IDisposable
         var unit = new Rect(-50, -50, 100, 100);
         var above = new Rect(-50, 50, 100, 30);
         Rect higher = above with { Y = 110 }, below = above with { Y = -80 };
-        foreach (var now in (Rect[])[higher, below])
+        foreach (var current in (Rect[])[higher, below])
         {
             // Climbing over the other caption costs as much as a place below, now a little more and now a little less.
             foreach (float top in (float[])[108, 112])
             {
                 var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [], Margin: 0, Taken: [new(-500, 60, 1000, top - 60)]);
-                Assert.Equal(now.Y, (room with { CurrentCorner = now.Min }).FindPlace(above, unit)?.Y ?? 0, tolerance: 2.5f);
+                Assert.Equal(current.Y, (room with { CurrentCorner = current.Min }).FindPlace(above, unit)?.Y ?? 0, tolerance: 2.5f);
             }
         }
     }

@@ -46,7 +46,7 @@ static class Newcomer
                 Assert.True(presses < MostPressesInLesson, $"{game.PortStep?.StepId} does not end");
                 if (beforeEachPress?.Invoke(lit) == false)
                     return;
-                if (game.PortStep?.Lit != lit)
+                if (game.PortStep?.Highlighted != lit)
                     continue;
 
                 bool showsKey = lit.Object.Find<KeyHint>(Scope.Descendants) is not null;
@@ -86,9 +86,9 @@ static class Newcomer
         /// <summary>Null once the lesson is over.</summary>
         Selectable? WaitForLight()
         {
-            bool isLit = game.App.RunUntil(() => game.PortStep is null or { Lit.IsReachable: true }, limitSeconds: 10);
+            bool isLit = game.App.RunUntil(() => game.PortStep is null or { Highlighted.IsReachable: true }, limitSeconds: 10);
             Assert.True(isLit, $"{game.PortStep?.StepId} lights nothing that can be pressed");
-            return game.PortStep?.Lit;
+            return game.PortStep?.Highlighted;
         }
     }
 }

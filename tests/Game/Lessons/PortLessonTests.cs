@@ -78,7 +78,7 @@ public sealed class PortLessonTests : IDisposable
                     AssertOnlyHomeOffersToQuit(game);
                 Misbehave(game, lit);
                 Assert.Same(screen, game.Screen);
-                Assert.True(underWindow || step!.Lit == lit, $"{step!.StepId} has lost its control");
+                Assert.True(underWindow || step!.Highlighted == lit, $"{step!.StepId} has lost its control");
                 return step is not EquipItemTutorialToBattleStep;
             });
         }

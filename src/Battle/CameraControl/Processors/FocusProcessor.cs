@@ -105,9 +105,9 @@ public sealed class FocusProcessor : BaseArmProcessor
 
         if (inputDegrees * _FollowedDegrees < 0)
             _FollowedDegrees = Maths.MoveTowards(_FollowedDegrees, 0, MathF.Abs(inputDegrees));
-        float led = _FocusPosition is null ? WayBack(angle) : WithFocus(angle, inputDegrees);
-        _FollowedDegrees += led - angle;
-        return led;
+        float turned = _FocusPosition is null ? WayBack(angle) : WithFocus(angle, inputDegrees);
+        _FollowedDegrees += turned - angle;
+        return turned;
     }
 
     public override float ProcessSensitivityMult(float factor) => _FocusPosition is null ? factor : Config.FocusedSensMult;

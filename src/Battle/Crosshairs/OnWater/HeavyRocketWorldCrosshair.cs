@@ -69,7 +69,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         if (world.IsInLayers(target, world.Get<FocusingData>(group).FocusingTargetLayers))
             _Prey = target;
         if (world.IsLiving(_Prey) && world.CheckLocalVisible(_Prey))
-            _Prediction.UpdatePrediction(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
+            _Prediction.Show(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
         else
             _Prediction.FadeOut();
     }
@@ -165,7 +165,7 @@ sealed class HeavyRocketWorldPredictionView : SeaMark
         SetRadii(Band(Palette.Enemy), Radius - 2 * LineWidth, Radius).RimWidth = 1.5f;
     }
 
-    public void UpdatePrediction(Entity target, Vector3 position, Vector3 lead)
+    public void Show(Entity target, Vector3 position, Vector3 lead)
     {
         float seconds = Clock.Current.DeltaTime;
         if (target != _Led)

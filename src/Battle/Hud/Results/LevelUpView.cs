@@ -79,7 +79,7 @@ public sealed class LevelUpView : RevealedView
             left -= _Stretches[index].Seconds;
         var stretch = _Stretches[index];
         Show(stretch, Maths.Lerp(stretch.From, stretch.To, Maths.Clamp01(left / stretch.Seconds)));
-        PlayWheelSound(isRunning: left > 0 && index < _Stretches.Count - 1);
+        UpdateWheelSound(isRunning: left > 0 && index < _Stretches.Count - 1);
     }
 
     protected override void OnDisabled() => _LoopWheelSound?.Stop();
@@ -105,7 +105,7 @@ public sealed class LevelUpView : RevealedView
         _Now.Fill = experience / stretch.Required;
     }
 
-    void PlayWheelSound(bool isRunning)
+    void UpdateWheelSound(bool isRunning)
     {
         if (isRunning)
             _LoopWheelSound ??= Audio?.PlaySound2D(LoopWheelSoundKey);

@@ -129,10 +129,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     protected override void Draw(float seconds)
     {
-        float arrived = ProgressOf(seconds, _ContentDelay, Motion.Reward);
-        _Shade.Alpha = arrived;
-        _Content.Alpha = arrived;
-        _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
+        float progress = ProgressOf(seconds, _ContentDelay, Motion.Reward);
+        _Shade.Alpha = progress;
+        _Content.Alpha = progress;
+        _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (progress - 1));
     }
 
     void OnClicked()

@@ -52,11 +52,11 @@ public sealed class VerdictBanner : RevealedView
         _Band.Transform.LocalScale = new Vector3(1, open, 1);
         _Glow.Color = _Color.WithAlpha(0.3f * open);
 
-        float arrived = ProgressOf(seconds, WordDelay, WordSeconds);
-        _Word.Color = Palette.TextHi.WithAlpha(arrived);
-        _Word.RectTransform.AnchoredPosition = new Vector2(WordTravel * (arrived - 1 + leaving), 32);
+        float progress = ProgressOf(seconds, WordDelay, WordSeconds);
+        _Word.Color = Palette.TextHi.WithAlpha(progress);
+        _Word.RectTransform.AnchoredPosition = new Vector2(WordTravel * (progress - 1 + leaving), 32);
         _Mark.Sized(_Word.PreferredWidth, 10).Color = _Color;
-        _Mark.Fill = arrived;
+        _Mark.Fill = progress;
         _Reason.Color = Palette.TextHi.WithAlpha(ProgressOf(seconds, ReasonDelay, WordSeconds));
         foreach (var (plate, step) in _Chevrons)
             DrawChevron(plate, step, seconds);

@@ -89,7 +89,7 @@ public sealed class ShipLabel : Widget
         _Marked.RectTransform.Object.Active = isMarked;
     }
 
-    /// <summary>Says how many units it stands for, if they are several.</summary>
+    /// <summary>Shows how many units the label stands for, if there are several.</summary>
     public void ShowCount(int units)
     {
         bool isForMany = units > 1;

@@ -73,12 +73,12 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     void TryBothWays(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
     {
-        TryOneWay(ref best, start, way, furthest, cost);
-        TryOneWay(ref best, start, -way, furthest, cost);
+        SearchAlong(ref best, start, way, furthest, cost);
+        SearchAlong(ref best, start, -way, furthest, cost);
     }
 
     /// <summary>Moves a caption on until it touches nothing.</summary>
-    void TryOneWay(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
+    void SearchAlong(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
     {
         var place = start;
         while (TryFind(place, Panels, Margin, out var other) || TryFind(place, Taken, 0, out other))
@@ -101,7 +101,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
             best = (place, cost);
     }
 
-    float CostOfWayTo(Rect place) => CurrentCorner is { } now ? CostOfMoving * Vector2.Distance(place.Min, now) : 0;
+    float CostOfWayTo(Rect place) => CurrentCorner is { } corner ? CostOfMoving * Vector2.Distance(place.Min, corner) : 0;
 
     bool IsInView(Rect place)
     {

@@ -162,8 +162,8 @@ public sealed class CaptionStack : Component
     /// <summary>Hides a caption that another can speak for.</summary>
     bool TryMerge(ICaption caption, Rect wanted)
     {
-        bool wasCounted = !caption.Body.Object.Active;
-        var room = wanted.Grown(wasCounted ? GapToStepOut : 0);
+        bool wasMerged = !caption.Body.Object.Active;
+        var room = wanted.Grown(wasMerged ? GapToStepOut : 0);
         for (int index = 0; index < _Standing.Count; index++)
         {
             var other = _Standing[index];

@@ -5,10 +5,10 @@ namespace Zeph.Presentation.Registration;
 
 public sealed class RegisterAirFlowView : ModelRegistration
 {
-    protected override void OnCreated() => Root?.Get<AirFlowView>()?.Flows = FindBelow<AirFlowEffect>();
+    protected override void OnCreated() => Root?.Get<AirFlowView>()?.Flows = FindAllBelow<AirFlowEffect>();
 }
 
 public sealed class RegisterAirplaneEngineView : ModelRegistration
 {
-    protected override void OnCreated() => Root?.Get<AirplaneEnginesView>()?.Engines = FindBelow<AirplaneEngineEffect>();
+    protected override void OnCreated() => Root?.Get<AirplaneEnginesView>()?.Engines = FindAllBelow<AirplaneEngineEffect>();
 }

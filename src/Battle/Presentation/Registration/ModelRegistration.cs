@@ -11,5 +11,5 @@ public abstract class ModelRegistration : Component
 
     protected T? FindAbove<T>() where T : class => Object.Find<T>(Scope.Ancestors, inactiveToo: true);
 
-    protected List<T> FindBelow<T>() where T : class => Object.FindAll<T>(Scope.Descendants, inactiveToo: true);
+    protected List<T> FindAllBelow<T>() where T : class => Object.FindAll<T>(Scope.Descendants, inactiveToo: true);
 }

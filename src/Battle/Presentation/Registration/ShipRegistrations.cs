@@ -25,7 +25,7 @@ public sealed class RegisterBonesView : ModelRegistration
 [ExecutionOrder(999)]
 public sealed class RegisterShipEnginePivotsView : ModelRegistration
 {
-    protected override void OnCreated() => FindAbove<ShipEngineView>()?.RegisterEnginePivots(FindBelow<ShipEngineViewPivot>());
+    protected override void OnCreated() => FindAbove<ShipEngineView>()?.RegisterEnginePivots(FindAllBelow<ShipEngineViewPivot>());
 }
 
 [ExecutionOrder(999)]
@@ -33,5 +33,5 @@ public sealed class RegisterVehicleEngineSmoke : ModelRegistration
 {
     protected override void OnCreated() =>
         Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)
-            ?.EngineSmokesPositions(FindBelow<ShipEngineSmokeViewPivot>());
+            ?.EngineSmokesPositions(FindAllBelow<ShipEngineSmokeViewPivot>());
 }

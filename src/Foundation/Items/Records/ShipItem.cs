@@ -46,7 +46,7 @@ public sealed class ShipItem : PawnItem
     }
 
     /// <summary>The hull with other looks. Its mounts are the sockets of the slots.</summary>
-    public ShipShape WithLook(ShipLook look) =>
+    public ShipShape ShapeWith(ShipLook look) =>
         look.ToShape(Hull, [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))]);
 }
 

@@ -45,7 +45,7 @@ public abstract record UnitBody
 
     public Survival Survival { get; init; } = new();
 
-    public UnitShape WithLook(UnitLook look) => new(look.Form, Length, Width, look.Livery);
+    public UnitShape ShapeWith(UnitLook look) => new(look.Form, Length, Width, look.Livery);
 }
 
 /// <summary>An airplane flies at its force / 15 metres a second. Gains are [P, D], rates of turn radians a second about x, y, z.</summary>

@@ -68,7 +68,7 @@ public sealed class BackendEventProcessor : ILoadableService
 
     public void Load()
     {
-        _RequestQueue.OnFailed += (response, failure) => ShowCriticalError(() => ShowRefusal(response, failure));
+        _RequestQueue.OnFailed += (response, failure) => StopGame(() => ShowRefusal(response, failure));
         _RequestQueue.OnDefUpdate += _ =>
         {
             _HasNewDefinitions = true;
@@ -86,14 +86,14 @@ public sealed class BackendEventProcessor : ILoadableService
         _NetworkState.OnOnline += () => TellOfPlayingOn(false);
     }
 
-    void ShowCriticalError(Action show)
+    void StopGame(Action showReason)
     {
         if (CriticalError)
             return;
         CriticalError = true;
         _RequestQueue.Freeze();
         CloseConnectionProblemMessage();
-        show();
+        showReason();
         GameStopped?.Invoke();
     }
 
@@ -101,7 +101,7 @@ public sealed class BackendEventProcessor : ILoadableService
     void TellOfNewDefinitions()
     {
         if (_HasNewDefinitions && !_IsInBattle)
-            ShowCriticalError(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
+            StopGame(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
     }
 
     void ShowRefusal(Response response, Exception failure)
@@ -200,7 +200,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
 
         EndCountdown();
-        ShowCriticalError(ShowMaintenance);
+        StopGame(ShowMaintenance);
     }
 
     void EndCountdown()

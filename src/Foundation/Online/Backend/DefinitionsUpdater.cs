@@ -30,9 +30,9 @@ public sealed class DefinitionsUpdater : IDependent
     }
 
     public void SaveDefinitions(DefsData package) =>
-        TryFileAccess(() => SafeFile.WriteBytes(DefinitionsPath, Serializer.Serialize(Scrambled(package))));
+        AccessFileSafely(() => SafeFile.WriteBytes(DefinitionsPath, Serializer.Serialize(Scrambled(package))));
 
-    public void Forget() => TryFileAccess(() => File.Delete(DefinitionsPath));
+    public void Forget() => AccessFileSafely(() => File.Delete(DefinitionsPath));
 
     /// <summary>
     /// Applies either the whole package or nothing. Its version counts only if all of it was applied, because otherwise the backend would
@@ -63,7 +63,7 @@ public sealed class DefinitionsUpdater : IDependent
             texts?.ConvertAll(text => new string([.. (text ?? "").Select((unit, i) => (char)(unit ^ key[i % key.Length]))])) ?? [];
     }
 
-    static void TryFileAccess(Action work)
+    static void AccessFileSafely(Action work)
     {
         try
         {
@@ -75,7 +75,7 @@ public sealed class DefinitionsUpdater : IDependent
         }
     }
 
-    void TryUpdateDefinitions() => TryFileAccess(() =>
+    void TryUpdateDefinitions() => AccessFileSafely(() =>
     {
         var package = Scrambled(Serializer.Deserialize<DefsData?>(File.ReadAllBytes(DefinitionsPath)) ?? new DefsData());
         if (package.Version == DefinitionsVersion || !TryApply(package))

@@ -85,7 +85,7 @@ public sealed class ServerLog : ILoadableService
 
     static string Shortened(string message) => message[..Math.Min(message.Length, MaxMessageLength)];
 
-    void TryFileAccess(Action work)
+    void AccessFileSafely(Action work)
     {
         try
         {
@@ -98,7 +98,7 @@ public sealed class ServerLog : ILoadableService
         }
     }
 
-    void Restore() => TryFileAccess(() =>
+    void Restore() => AccessFileSafely(() =>
     {
         if (new FileInfo(ServerLogPath) is not { Exists: true } file)
             return;
@@ -108,7 +108,7 @@ public sealed class ServerLog : ILoadableService
             JsonSerializer.Deserialize<LogMessagesGroup>(File.ReadAllBytes(ServerLogPath))?.Messages.ForEach(_Messages.Add);
     });
 
-    void Save() => TryFileAccess(() =>
+    void Save() => AccessFileSafely(() =>
     {
         if (_Messages.Count > 0)
             SafeFile.WriteBytes(ServerLogPath, Written([.. _Messages]));
@@ -137,7 +137,7 @@ public sealed class ServerLog : ILoadableService
         // This also runs in battle, where no frame may wait for a slow disk.
         byte[] body = Written(sent);
         string path = ServerLogPath;
-        yield return App.Current.Workers.Run(() => TryFileAccess(() => SafeFile.WriteBytes(path, body)));
+        yield return App.Current.Workers.Run(() => AccessFileSafely(() => SafeFile.WriteBytes(path, body)));
         for (int retry = 0; retry <= MaxResendAttemps; retry++)
         {
             yield return Wait.RealSeconds(retry);
@@ -147,7 +147,7 @@ public sealed class ServerLog : ILoadableService
                 continue;
 
             sent.ForEach(message => _Messages.Remove(message));
-            TryFileAccess(() => File.Delete(ServerLogPath));
+            AccessFileSafely(() => File.Delete(ServerLogPath));
             yield break;
         }
 

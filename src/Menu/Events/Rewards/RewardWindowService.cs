@@ -26,10 +26,10 @@ public sealed class RewardWindowService
     readonly PressDebounce _Debounce = new(0.8f);
 
     /// <summary>
-    /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. A click is always
-    /// intended, since the mouse has to move to the button first.
+    /// For a button that costs something: returns whether the key that closed the last reward was merely pressed once too often. The next
+    /// press then has to wait again. A click is always intended, since the mouse has to move to the button first.
     /// </summary>
-    public bool IsPressedInHaste() => _InputService.Interface.PressesAnything && !_Debounce.TryAccept();
+    public bool RejectHastyPress() => _InputService.Interface.PressesAnything && !_Debounce.TryAccept();
 
     /// <summary>Must be called when a reward window closes that was opened without this service.</summary>
     public void OnClosed() => _Debounce.Restart();

@@ -83,7 +83,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     /// <summary>Spends the keys and grants the prizes before the wheel moves.</summary>
     public void TryDrop(RouletteType type, int count)
     {
-        if (AnimationActive || _RewardWindowService.IsPressedInHaste())
+        if (AnimationActive || _RewardWindowService.RejectHastyPress())
             return;
         if (_Roulettes.CountKeys(type) < count)
         {

@@ -32,7 +32,7 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
     /// <summary>The width that the count or the check mark beside the bar needs.</summary>
     public float FigureWidth => _Progress.Object.Active ? _Progress.PreferredWidth : _Check.RectTransform.OwnSize.X;
 
-    /// <summary>Reserves that width. All rows of a list get the same, so that their bars end in one line.</summary>
+    /// <summary>All rows of a list reserve the same width, so that their bars end in one line.</summary>
     public void ReserveFigureWidth(float width) => _Figure.MinWidth = width;
 
     public void Show(ChallengeDef def)

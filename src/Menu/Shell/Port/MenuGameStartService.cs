@@ -81,7 +81,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     /// <summary>Online the battle options for developers are ignored: they would bring real rewards for harmless bots.</summary>
     void PlayGame()
     {
-        if (_Rewards.IsPressedInHaste())
+        if (_Rewards.RejectHastyPress())
             return;
 
         _SignalBus.FireSignal(new AnalyticsBattleButtonClicked());

@@ -54,19 +54,19 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     /// </summary>
     public float SafeTurnAstern(float wanted)
     {
-        if (ClearWater(90) < 0)
+        if (DistanceToLand(90) < 0)
             return 90;
-        return ClearWater(-90) < 0 ? -90 : wanted;
+        return DistanceToLand(-90) < 0 ? -90 : wanted;
     }
 
-    public bool HasRoomAhead(float headway) => ClearWater(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
+    public bool HasRoomAhead(float headway) => DistanceToLand(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
     /// <summary>Beyond the border a ship is turned away by force, and would then have to start its turn again.</summary>
     public bool HasRoomAstern()
     {
         var stern = position - Rotations.Euler(0, heading, 0).Forward() * (length / 2);
         float beyond = MetresOffMesh(stern);
-        return ClearWater(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
+        return DistanceToLand(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
     }
 
     float TurnToOpenWater(float preferredSide)
@@ -83,10 +83,10 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     }
 
     /// <summary>Whether the water on a bearing, in degrees from the bow, is deep and wide enough to head for.</summary>
-    public bool IsOpen(float bearing) => mesh.Sample(LookoutPoint(bearing), CreekDepth, out _) && float.IsInfinity(ClearWater(bearing));
+    public bool IsOpen(float bearing) => mesh.Sample(LookoutPoint(bearing), CreekDepth, out _) && float.IsInfinity(DistanceToLand(bearing));
 
-    /// <summary>Metres of water beyond the hull on a bearing, in degrees from the bow.</summary>
-    float ClearWater(float bearing) => world.Bodies.CastRay(position, LookoutPoint(bearing), UnitReadings.Land, out var shore)
+    /// <summary>Metres between the hull and the land on a bearing, in degrees from the bow; infinite if no land is near.</summary>
+    float DistanceToLand(float bearing) => world.Bodies.CastRay(position, LookoutPoint(bearing), UnitReadings.Land, out var shore)
         ? Vector3.Distance(position, shore.Point) - length / 2
         : float.PositiveInfinity;
 

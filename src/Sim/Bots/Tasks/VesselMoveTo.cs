@@ -184,7 +184,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
         if (TurnThrottle < 1 && !World.Has<InfluenceDirectionOnThrottle>(Unit) && !pilot.IsOpen(0))
             throttle = MathF.Min(throttle, TurnThrottle);
-        if (ChooseAstern(pilot, headway))
+        if (DecideToGoAstern(pilot, headway))
         {
             throttle = -1;
             offCourse = pilot.SafeTurnAstern(offCourse);
@@ -196,7 +196,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
     static bool LeadsThroughOther(float turn, float toOther) => toOther / turn is > 0 and < 1;
 
-    bool ChooseAstern(in Pilot pilot, float headway)
+    bool DecideToGoAstern(in Pilot pilot, float headway)
     {
         double astern = Now - AsternSince.Value;
         bool isDone = astern > AsternSeconds && (astern > LongestAstern || pilot.IsOpen(0));

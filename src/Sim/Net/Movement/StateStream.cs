@@ -3,7 +3,7 @@ using Zeph.Online.Rooms;
 
 namespace Zeph.Net.Movement;
 
-/// <summary>Carries values into bytes or out of them, so that a controller names its fields once for both ways.</summary>
+/// <summary>Transfers values into bytes or out of them, so that a controller names its fields once for both ways.</summary>
 public ref struct StateStream
 {
     /// <summary>The ranges of values that are packed into two bytes.</summary>

@@ -20,11 +20,11 @@ public sealed class ProjectileOceanInteractionSystem : EntitySystem
             var steps = World.StepsOf(projectile);
             for (int step = 0; step < steps.Count; step++)
                 if (steps.ReachOf(step) is { Y: <= SeaSurface.HighestCrest } end)
-                    EnterWater(projectile, steps, step, end);
+                    CheckDepth(projectile, steps, step, end);
         }
     }
 
-    void EnterWater(Entity projectile, FlightSteps steps, int step, Vector3 end)
+    void CheckDepth(Entity projectile, FlightSteps steps, int step, Vector3 end)
     {
         float depth = _Sea.HeightAt(end) - end.Y;
         if (depth <= 0)

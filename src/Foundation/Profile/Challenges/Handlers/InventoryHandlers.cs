@@ -64,9 +64,9 @@ sealed class HavingCurrencyChallengeHandler : ItemChallengeHandler<ItemUpdateSig
     {
         if (Inventory.GetFirstOrDefaultItemId(templateId) is not { } itemId)
             return;
-        var deed = CreateEvent(Inventory.GetItemCount(itemId), (ItemId, templateId));
-        deed.Silent = silent;
-        EventSender.SendProgressEvent(deed);
+        var progress = CreateEvent(Inventory.GetItemCount(itemId), (ItemId, templateId));
+        progress.Silent = silent;
+        EventSender.SendProgressEvent(progress);
     }
 }
 
