@@ -94,8 +94,10 @@ public sealed class UnusedTypeTests
     static bool IsFound(Type type) =>
         type == type.Assembly.EntryPoint?.DeclaringType
         || (!type.IsAbstract && _FoundByClass.Any(type.IsAssignableTo))
-        || type.GetMethods(Static).Append<MemberInfo>(type).Any(member => _FoundByMark.Any(mark => member.IsDefined(mark, inherit: false)))
+        || type.GetMethods(Static).Append<MemberInfo>(type).Any(IsFoundByMark)
         || (NameInContent(type) is { } name && _WordsOfContent.Contains(name));
+
+    internal static bool IsFoundByMark(MemberInfo member) => _FoundByMark.Any(mark => member.IsDefined(mark, inherit: false));
 
     /// <summary>Null for a type that content cannot name.</summary>
     static string? NameInContent(Type type)
