@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Part of the toolbox; the game itself does not use it. It is no example of how the game works, and fixing it does not fix the game.
+/// Neither the game nor its servers use it; at most tests, benches and the gallery do. It is no example of how the game works, and
+/// fixing it does not fix the game.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Interface | AttributeTargets.Enum | AttributeTargets.Method,

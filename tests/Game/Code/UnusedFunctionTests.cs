@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 
 namespace Zeph.Tests.Code;
@@ -9,7 +10,7 @@ public sealed class UnusedFunctionTests
     [Fact]
     public void Functions_that_the_game_does_not_call_are_marked_and_no_others()
     {
-        List<MethodBase> methods =
+        HashSet<MethodBase> methods =
         [
             .. from assembly in GameTypes.Assemblies
                where !assembly.GetName().Name!.EndsWith(".Tests", StringComparison.Ordinal)
@@ -18,41 +19,58 @@ public sealed class UnusedFunctionTests
                from method in MethodCode.MethodsOf(type)
                select method,
         ];
-        var callers = methods.SelectMany(CalledBy).ToLookup(call => call.Called, call => call.Caller);
-        var unused = FindUnused(methods, callers);
-
-        Findings.AssertNone([.. unused.Where(method => NeedsMark(method) && !IsMarked(method))
-            .Select(method => $"{NameOf(method)} is called by nothing in the game, at most by tests. Use it or delete it. "
-                + "If it shall stay as it is, mark it [UnusedByGame].")
-            .Concat(methods.Where(method => IsMarked(method) && !(unused.Contains(method) && NeedsMark(method)))
-                .Select(method => $"{NameOf(method)} is marked [UnusedByGame], but "
-                    + (callers[method].FirstOrDefault(caller => !unused.Contains(caller)) is { } caller
-                        ? $"{NameOf(caller)} calls it: take off the mark."
-                        : "private functions, overrides and implementations need no mark: take it off.")))
+        var callers = CallersOf(methods);
+        Findings.AssertNone([.. methods.Select(method => FaultOf(method, callers.GetValueOrDefault(method))).OfType<string>()
             .Order(StringComparer.Ordinal)]);
     }
 
-    /// <summary>A function that only unused ones call is unused too, also if they do so through private functions and lambdas.</summary>
-    static HashSet<MethodBase> FindUnused(List<MethodBase> methods, ILookup<MethodBase, MethodBase> callers)
+    static string? FaultOf(MethodBase method, MethodBase? caller) => (IsMarked(method), NeedsMark(method), caller) switch
     {
-        HashSet<MethodBase> unused = [];
-        int known;
-        do
+        (true, false, _) => $"{NameOf(method)} is marked [UnusedByGame], but private functions, overrides and implementations need no mark: "
+            + "take it off.",
+        (true, true, not null) => $"{NameOf(method)} is marked [UnusedByGame], but {NameOf(caller)} calls it: take off the mark.",
+        (false, true, null) => $"{NameOf(method)} is called by nothing in the game, at most by tests. Use it or delete it. "
+            + "If it shall stay as it is, mark it [UnusedByGame].",
+        _ => null,
+    };
+
+    /// <summary>Maps every function that the game reaches to one that calls it; those where the game begins map to themselves.</summary>
+    static Dictionary<MethodBase, MethodBase> CallersOf(HashSet<MethodBase> methods)
+    {
+        var callers = methods.Where(IsFound).ToDictionary(method => method);
+        Queue<MethodBase> open = new(callers.Keys);
+        while (open.TryDequeue(out var caller))
         {
-            known = unused.Count;
-            unused.UnionWith(methods.Where(method =>
-                IsCalledByName(method) && callers[method].All(unused.Contains) && (NeedsMark(method) || callers[method].Any())));
+            foreach (var called in CalledBy(caller))
+            {
+                if (methods.Contains(called) && callers.TryAdd(called, caller))
+                    open.Enqueue(called);
+            }
         }
-        while (unused.Count > known);
-        return unused;
+
+        return callers;
     }
 
-    static IEnumerable<(MethodBase Called, MethodBase Caller)> CalledBy(MethodBase caller)
+    /// <summary>Whether the function is called although no code names it.</summary>
+    static bool IsFound(MethodBase method) =>
+        (!IsCalledByName(method) && !IsMadeByCompiler(method))
+        || method == method.Module.Assembly.EntryPoint
+        || UnusedTypeTests.IsFoundByMark(method);
+
+    static IEnumerable<MethodBase> CalledBy(MethodBase caller)
     {
-        var named = MethodCode.Of(caller).Select(instruction => instruction.Operand).ToHashSet();
-        var foundByReflection = named.OfType<Type>().SelectMany(MethodCode.MethodsOf).Where(method => named.Contains(method.Name));
-        return named.OfType<MethodBase>().Concat(foundByReflection)
-            .Select(AsWritten).Where(called => called != caller).Select(called => (called, caller));
+        var code = MethodCode.Of(caller).ToList();
+        var named = code.Select(instruction => instruction.Operand).ToHashSet();
+
+        // Such as typeof(EntityMap).GetMethod("Remap").
+        var foundByReflection = code.Where(instruction => instruction.Code == OpCodes.Ldtoken)
+            .Select(instruction => instruction.Operand).OfType<Type>()
+            .SelectMany(MethodCode.MethodsOf).Where(method => named.Contains(method.Name));
+
+        // The compiler moves the code of iterators and async functions to types of their own.
+        var moved = caller.GetCustomAttribute<StateMachineAttribute>() is { } mark ? MethodCode.MethodsOf(mark.StateMachineType) : [];
+
+        return named.OfType<MethodBase>().Concat(foundByReflection).Concat(moved).Select(AsWritten);
     }
 
     /// <summary>The function as it is declared, without type arguments.</summary>
@@ -64,10 +82,10 @@ public sealed class UnusedFunctionTests
     static bool IsCalledByName(MethodBase method) => method is MethodInfo { IsVirtual: false, IsSpecialName: false };
 
     /// <summary>Private functions are close to their callers, whose marks tell enough.</summary>
-    static bool NeedsMark(MethodBase method) =>
-        IsCalledByName(method) && !method.IsPrivate
-        && !method.Name.Contains('<') && !method.DeclaringType!.FullName!.Contains('<')
-        && !method.IsDefined(typeof(CompilerGeneratedAttribute));
+    static bool NeedsMark(MethodBase method) => IsCalledByName(method) && !method.IsPrivate && !IsMadeByCompiler(method);
+
+    static bool IsMadeByCompiler(MethodBase method) =>
+        method.Name.Contains('<') || method.DeclaringType!.FullName!.Contains('<') || method.IsDefined(typeof(CompilerGeneratedAttribute));
 
     /// <summary>The compiler repeats the functions of an extension block in a nested type, without their code.</summary>
     static bool IsDeclarationOfExtensions(Type type) => type is { IsNested: true, IsSpecialName: true };

@@ -47,14 +47,19 @@ public sealed class UnusedTypeTests
 
     /// <summary>These folders do not count in the versions of rules and battle.</summary>
     [Fact]
-    public void A_folder_for_unused_types_has_no_others()
+    public void A_folder_for_unused_code_has_no_other()
     {
         var folders = Directory.EnumerateDirectories(Path.Combine(ContentFiles.Shipped.Root, "../src"), "Unused", SearchOption.AllDirectories);
         Findings.AssertNone([.. folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
-            .Where(file => CountLines(file, @"\[UnusedByGame\b") < CountLines(file, "(?!using |namespace )[a-z]"))
-            .Select(file => $"{file} has a type that is not marked [UnusedByGame] and belongs into another folder.")]);
+            .Where(file => !IsMarked(File.ReadAllText(file)))
+            .Select(file => $"{file} has a type or a function that is not marked [UnusedByGame] and belongs in another folder.")]);
 
-        static int CountLines(string file, string beginning) => Regex.Count(File.ReadAllText(file), $"(?m)^{beginning}");
+        // If the game uses a class, but none of the functions in one of its files, the functions are marked.
+        static bool IsMarked(string code) =>
+            CountLines(code, @"\[UnusedByGame\b") >= CountLines(code, "(?!using |namespace )[a-z]")
+            || (code.Contains(" partial class ") && CountLines(code, @" +\[UnusedByGame\b") >= CountLines(code, @" +public [^=\n]*\("));
+
+        static int CountLines(string code, string beginning) => Regex.Count(code, $"(?m)^{beginning}");
     }
 
     static string? FaultOf(IGrouping<Type, Type> parts, Type? user)
@@ -94,8 +99,10 @@ public sealed class UnusedTypeTests
     static bool IsFound(Type type) =>
         type == type.Assembly.EntryPoint?.DeclaringType
         || (!type.IsAbstract && _FoundByClass.Any(type.IsAssignableTo))
-        || type.GetMethods(Static).Append<MemberInfo>(type).Any(member => _FoundByMark.Any(mark => member.IsDefined(mark, inherit: false)))
+        || type.GetMethods(Static).Append<MemberInfo>(type).Any(IsFoundByMark)
         || (NameInContent(type) is { } name && _WordsOfContent.Contains(name));
+
+    internal static bool IsFoundByMark(MemberInfo member) => _FoundByMark.Any(mark => member.IsDefined(mark, inherit: false));
 
     /// <summary>Null for a type that content cannot name.</summary>
     static string? NameInContent(Type type)
