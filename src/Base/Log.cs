@@ -15,10 +15,10 @@ public static class Log
 {
     const int MostFaultsOfASource = 8;
 
-    static readonly ConcurrentDictionary<string, int> _SaidByWorkers = new();
+    static readonly ConcurrentDictionary<string, int> _LoggedOnceByWorkers = new();
     static readonly TimeSpan _Memory = TimeSpan.FromHours(1);
     static long _Forgotten = TimeProvider.System.GetTimestamp();
-    [ThreadStatic] static ConcurrentDictionary<string, int>? _Said;
+    [ThreadStatic] static ConcurrentDictionary<string, int>? _LoggedOnce;
     [ThreadStatic] static LogCapture? _Capture;
 
     /// <summary>
@@ -53,11 +53,11 @@ public static class Log
     /// </summary>
     public static void Once(string source, Exception exception)
     {
-        var said = LoggedOnce();
+        var logged = LoggedOnce();
         string message = $"{source}: {exception.Message}";
-        if (said.ContainsKey(message))
+        if (logged.ContainsKey(message))
             return;
-        if (said.AddOrUpdate(source, 1, static (_, count) => count + 1) <= MostFaultsOfASource)
+        if (logged.AddOrUpdate(source, 1, static (_, count) => count + 1) <= MostFaultsOfASource)
             Once(LogLevel.Error, message, exception);
         else
             Once(LogLevel.Error, $"{source}: its further faults are not logged.");
@@ -82,23 +82,23 @@ public static class Log
     /// </summary>
     public static Action Forget()
     {
-        var outer = _Said;
-        _Said = new();
-        return () => _Said = outer;
+        var outer = _LoggedOnce;
+        _LoggedOnce = new();
+        return () => _LoggedOnce = outer;
     }
 
     static ConcurrentDictionary<string, int> LoggedOnce()
     {
-        if (_Said is { } own)
+        if (_LoggedOnce is { } own)
             return own;
         long last = Interlocked.Read(ref _Forgotten);
         if (IsDated && TimeProvider.System.GetElapsedTime(last) >= _Memory
             && Interlocked.CompareExchange(ref _Forgotten, TimeProvider.System.GetTimestamp(), last) == last)
         {
-            _SaidByWorkers.Clear();
+            _LoggedOnceByWorkers.Clear();
         }
 
-        return _SaidByWorkers;
+        return _LoggedOnceByWorkers;
     }
 
     public static void Write(LogEntry entry)

@@ -40,7 +40,7 @@ public sealed class App : IDisposable
     int _FramesOwed;
     double _NextSave;
     int _ScreenRate;
-    WindowPlace _RememberedPlace;
+    WindowPlace _SavedPlace;
     bool _IsDisposed;
 
     static App()
@@ -396,10 +396,10 @@ public sealed class App : IDisposable
 
         _NextSave = Clock.RealTime + SecondsBetweenSaves;
         _ScreenRate = window.ScreenRate;
-        if (Options.Place is null && !Window.IsInGamingMode && window.Place != _RememberedPlace)
+        if (Options.Place is null && !Window.IsInGamingMode && window.Place != _SavedPlace)
         {
-            _RememberedPlace = window.Place;
-            _RememberedPlace.Save(Preferences);
+            _SavedPlace = window.Place;
+            _SavedPlace.Save(Preferences);
         }
 
         SavePreferences();

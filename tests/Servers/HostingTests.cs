@@ -39,13 +39,13 @@ public sealed class HostingTests
         using var otherData = DataFolder.Temporary();
         var player = Guid.NewGuid();
         var nextMonth = new Clock(DateTimeOffset.UtcNow.AddMonths(1));
-        string ticket = Tickets.Load(data).Issue(player);
+        string ticket = Tickets.LoadOrCreate(data).Issue(player);
 
-        Assert.Equal(player, Tickets.Load(data).OwnerOf(ticket));
-        Assert.Null(Tickets.Load(otherData).OwnerOf(ticket));
+        Assert.Equal(player, Tickets.LoadOrCreate(data).OwnerOf(ticket));
+        Assert.Null(Tickets.LoadOrCreate(otherData).OwnerOf(ticket));
         Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), nextMonth).OwnerOf(ticket));
         string?[] mangled = [null, "", player.ToString(), ticket[..^4], (ticket[0] == 'A' ? 'B' : 'A') + ticket[1..], "%" + ticket[1..]];
-        Assert.All(mangled, other => Assert.Null(Tickets.Load(data).OwnerOf(other)));
+        Assert.All(mangled, other => Assert.Null(Tickets.LoadOrCreate(data).OwnerOf(other)));
     }
 
     [Fact]

@@ -11,8 +11,8 @@ public sealed class WindowPlaceTests
     [InlineData(2560, 1440, "1600x900", "1600x900")]
     public void A_window_stays_as_it_was_where_the_monitor_has_room_for_it(int width, int height, string? left, string opened)
     {
-        WindowPlace? remembered = left is null ? null : Asked(left) with { IsMaximised = true };
-        Assert.Equal(Asked(opened) with { IsMaximised = left is not null }, WindowPlace.FitTo(width, height, remembered));
+        WindowPlace? saved = left is null ? null : OfSize(left) with { IsMaximised = true };
+        Assert.Equal(OfSize(opened) with { IsMaximised = left is not null }, WindowPlace.FitTo(width, height, saved));
     }
 
     [Fact]
@@ -30,5 +30,5 @@ public sealed class WindowPlaceTests
         }
     }
 
-    static WindowPlace Asked(string size) => WindowPlace.FromCommandLine(new CommandLine(["--size", size]))!.Value;
+    static WindowPlace OfSize(string size) => WindowPlace.FromCommandLine(new CommandLine(["--size", size]))!.Value;
 }

@@ -72,8 +72,8 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
 
     void Draw()
     {
-        foreach (var outline in _Navigation?.Mesh?.ClosedEdges ?? [])
-            DrawThrough(outline.Append(outline[0]).Select(point => point.AtHeight(0)), Palette.TextMid);
+        foreach (var boundary in _Navigation?.Mesh?.Boundaries ?? [])
+            DrawThrough(boundary.Append(boundary[0]).Select(point => point.AtHeight(0)), Palette.TextMid);
 
         foreach (var (tree, unit) in Bots)
         {

@@ -38,12 +38,12 @@ public sealed class AudioService : ILoadableService
     public void Load()
     {
         _SignalBus?.Subscribe<PlayAudioSignal>(signal => PlayMusic(signal.AudioClip), this);
-        SilenceWith(SettingNames.MusicEnabled, SoundGroup.Music);
-        SilenceWith(SettingNames.SoundEnabled, SoundGroup.Effects);
+        MuteUnless(SettingNames.MusicEnabled, SoundGroup.Music);
+        MuteUnless(SettingNames.SoundEnabled, SoundGroup.Effects);
 
         // A player who switches off the sounds does not want to hear voices either. The switch for voices only keeps new lines from
         // starting.
-        SilenceWith(SettingNames.SoundEnabled, SoundGroup.Voice);
+        MuteUnless(SettingNames.SoundEnabled, SoundGroup.Voice);
     }
 
     /// <summary>Fades what is playing in a group out or in again. Sounds that start later are heard.</summary>
@@ -99,7 +99,7 @@ public sealed class AudioService : ILoadableService
     public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position, gateId);
 
-    void SilenceWith(string setting, SoundGroup group)
+    void MuteUnless(string setting, SoundGroup group)
     {
         if (_Settings?.GetValue<bool>(setting) is not { } enabled)
             return;

@@ -59,6 +59,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
         bool _Completed;
         bool _Failed;
 
+        /// <summary>Runs the task. Returns false if it is not complete yet; the queue goes on when it is.</summary>
         public bool TryComplete()
         {
             try

@@ -54,12 +54,12 @@ public sealed class ChatServer : IDisposable
         _Thread.Join();
     }
 
-    static void WithSession(NetPeer peer, Action<ChatSession> news)
+    static void WithSession(NetPeer peer, Action<ChatSession> action)
     {
         try
         {
             if (peer.Tag is ChatSession session)
-                news(session);
+                action(session);
         }
         catch (Exception exception)
         {

@@ -37,7 +37,7 @@ public sealed class ServerSet : IDisposable
     {
         var listen = line.Has("--listen") ? AddressOf(line.Value("--listen")) : IPAddress.Loopback;
         var address = ServerAddress.Parse($"{NameOf(listen)}:{line.Number<int>("--port") ?? ServerAddress.UsualWebPort}");
-        Setup = new ServerSetup(listen, address, data, Tickets.Load(data), line);
+        Setup = new ServerSetup(listen, address, data, Tickets.LoadOrCreate(data), line);
         Setup = adapt?.Invoke(Setup) ?? Setup;
         try
         {

@@ -35,7 +35,7 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     /// <summary>
     /// Creates the key at the first start, readable only by this user. Servers on other machines need a copy of its file.
     /// </summary>
-    public static Tickets Load(DataFolder data)
+    public static Tickets LoadOrCreate(DataFolder data)
     {
         string path = data.PathOf(KeyFile);
         try

@@ -21,7 +21,7 @@ internal sealed class SolverBody
     TransformData _Pose = TransformData.Identity;
     BoundingVolumeHierarchy? _Mesh;
     bool _IsPlaced;
-    bool _HasComplained;
+    bool _HasLoggedInvalid;
 
     public SolverBody(World world, Entity entity, RigidBody rigid)
     {
@@ -62,7 +62,7 @@ internal sealed class SolverBody
         if (Moves)
             CopyMoving(_World.Body(Entity), collider.Shape, gravity, step);
         else
-            CopyStanding(collider.Shape);
+            CopyStatic(collider.Shape);
     }
 
     public void CopyFromSolver()
@@ -116,7 +116,7 @@ internal sealed class SolverBody
         Rigid.AngularVelocity = body.WorldAngularVelocity;
     }
 
-    void CopyStanding(ColliderShape? shape)
+    void CopyStatic(ColliderShape? shape)
     {
         SetMotionType(MotionType.Static);
         var matrix = _World.ComputeMatrix(Entity);
@@ -125,7 +125,7 @@ internal sealed class SolverBody
         if (IsValid(pose.Position) && IsValid(scale))
             Fit(shape, pose, scale, Vector3.Zero);
         else
-            Complain();
+            LogInvalidOnce();
     }
 
     /// <summary>Setting a pose makes the solver forget the body's contacts, so it is set only when something else has changed it.</summary>
@@ -195,14 +195,14 @@ internal sealed class SolverBody
     {
         body.Transform = _Pose;
         body.Velocity = default;
-        Complain();
+        LogInvalidOnce();
     }
 
-    void Complain()
+    void LogInvalidOnce()
     {
-        if (!_HasComplained)
+        if (!_HasLoggedInvalid)
             Log.Error($"The body of {_World.NameOf(Entity)} in {_World.Name} is no longer finite and returns to its last good pose.");
-        _HasComplained = true;
+        _HasLoggedInvalid = true;
     }
 
     static bool IsValid(Body body) => IsValid(body.Transform.Position) && IsValid(body.Velocity.Linear) && IsValid(body.Velocity.Angular)

@@ -20,9 +20,9 @@ internal sealed class ConvexProxy(ConvexShape shape) : RigidBodyShape
     /// </summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
-        var meets = shape.IntersectsRay(((Vector3)origin - Shift) / Scale, (Vector3)direction / Scale, out lambda, out var outwards);
+        var hits = shape.IntersectsRay(((Vector3)origin - Shift) / Scale, (Vector3)direction / Scale, out lambda, out var outwards);
         normal = outwards == Vector3.Zero ? outwards : Vector3.Normalize(outwards / Scale);
-        return meets;
+        return hits;
     }
 
     public override void CalculateBoundingBox(in JQuaternion orientation, in JVector position, out JBoundingBox box)

@@ -120,11 +120,11 @@ sealed unsafe class Gamepads(Input input) : IHaptics
     /// <summary>
     /// The buttons get the labels that are printed on this gamepad, and what the one before it holds down is let go.
     /// </summary>
-    void SwitchTo(SDL_Gamepad* taken)
+    void SwitchTo(SDL_Gamepad* gamepad)
     {
-        if (taken == _InHand)
+        if (gamepad == _InHand)
             return;
-        _InHand = taken;
+        _InHand = gamepad;
         _Pulled.Clear();
         foreach (var button in _Buttons)
         {

@@ -252,8 +252,8 @@ public sealed class Input
         Join(Shift, Key.LeftShift, Key.RightShift);
         Join(Ctrl, Key.LeftCtrl, Key.RightCtrl);
         Join(Alt, Key.LeftAlt, Key.RightAlt);
-        FollowLockedButtons();
-        FollowStickDirections();
+        UpdateLockedButtons();
+        UpdateStickDirections();
 
         Control? pressed = null;
         foreach (var control in _ByPath.Values)
@@ -298,7 +298,7 @@ public sealed class Input
     }
 
     /// <summary>A press that began while the cursor was free belongs to the interface to its end.</summary>
-    void FollowLockedButtons()
+    void UpdateLockedButtons()
     {
         for (int i = 0; i < _MouseButtons.Length; i++)
         {
@@ -308,7 +308,7 @@ public sealed class Input
     }
 
     /// <summary>Each direction owns a quarter of the circle, so a stick that is pushed slightly askew still gives one direction.</summary>
-    void FollowStickDirections()
+    void UpdateStickDirections()
     {
         var tilt = LeftStick.NextValue;
         float strongest = Math.Max(MathF.Abs(tilt.X), MathF.Abs(tilt.Y));

@@ -56,15 +56,15 @@ sealed class InputQueue(Input input)
 
     public void DeliverReports()
     {
-        int given = 0;
+        int delivered = 0;
         bool takesMore = true;
-        while (takesMore && given < _Waiting.Count && _Waiting[given].Control?.HasNews != true)
+        while (takesMore && delivered < _Waiting.Count && _Waiting[delivered].Control?.HasNews != true)
         {
-            takesMore = Deliver(_Waiting[given]);
-            given++;
+            takesMore = Deliver(_Waiting[delivered]);
+            delivered++;
         }
 
-        _Waiting.RemoveRange(0, given);
+        _Waiting.RemoveRange(0, delivered);
     }
 
     void Add(InputEvent next)

@@ -60,7 +60,7 @@ public sealed unsafe class Gpu
     }
 
     /// <summary>Logs a GL error. The check stalls a real card, so only runs that do not follow the real clock make it.</summary>
-    internal void LogError()
+    internal void LogAnyError()
     {
         if (Gl.GetError() is var error and not GLEnum.NoError)
             Log.Once(LogLevel.Error, $"The graphics driver refused a command: {error}. With Mesa, MESA_DEBUG=1 shows which.");

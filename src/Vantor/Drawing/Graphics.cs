@@ -131,7 +131,7 @@ public sealed class Graphics
 
         Commands.SetTarget(null);
         if (_App.IsSteady)
-            gpu?.LogError();
+            gpu?.LogAnyError();
         Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
     }
 

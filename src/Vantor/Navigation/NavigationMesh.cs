@@ -15,17 +15,17 @@ public sealed class NavigationMesh
 
     const int CornersOfAQuarterCircle = 3;
 
-    readonly ClosedEdge[] _ClosedEdges;
+    readonly Boundary[] _Boundaries;
     readonly VisibilityGraph _Corners;
 
-    NavigationMesh(ClosedEdge[] edges)
+    NavigationMesh(Boundary[] boundaries)
     {
-        _ClosedEdges = edges;
-        _Corners = new VisibilityGraph([.. edges.SelectMany(edge => edge.JuttingCorners())], IsClear);
+        _Boundaries = boundaries;
+        _Corners = new VisibilityGraph([.. boundaries.SelectMany(boundary => boundary.JuttingCorners())], IsClear);
     }
 
-    /// <summary>The outer edge first, then the holes, as x and z.</summary>
-    public IEnumerable<IReadOnlyList<Vector2>> ClosedEdges => _ClosedEdges.Select(edge => edge.Points);
+    /// <summary>The outer boundary first, then those of the holes, as x and z.</summary>
+    public IEnumerable<IReadOnlyList<Vector2>> Boundaries => _Boundaries.Select(boundary => boundary.Points);
 
     /// <summary>Removes the widened obstacles from an area and keeps the largest connected part. Can run on any thread.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
@@ -44,8 +44,8 @@ public sealed class NavigationMesh
         var largest = (Polygon)Enumerable.Range(0, sheets.NumGeometries).Select(sheets.GetGeometryN).MaxBy(sheet => sheet.Area)!;
         return new NavigationMesh(
         [
-            ClosedEdgeOf(largest.Shell, anticlockwise: true),
-            .. largest.Holes.Select(hole => ClosedEdgeOf(hole, anticlockwise: false)),
+            BoundaryOf(largest.Shell, anticlockwise: true),
+            .. largest.Holes.Select(hole => BoundaryOf(hole, anticlockwise: false)),
         ]);
     }
 
@@ -73,13 +73,13 @@ public sealed class NavigationMesh
         return true;
     }
 
-    /// <summary>The edge on whose wrong side a place lies.</summary>
-    ClosedEdge? Excluding(Vector2 place)
+    /// <summary>The boundary on whose wrong side a place lies.</summary>
+    Boundary? Excluding(Vector2 place)
     {
-        for (int i = 0; i < _ClosedEdges.Length; i++)
+        for (int i = 0; i < _Boundaries.Length; i++)
         {
-            if (_ClosedEdges[i].Encloses(place) != (i == 0))
-                return _ClosedEdges[i];
+            if (_Boundaries[i].Encloses(place) != (i == 0))
+                return _Boundaries[i];
         }
 
         return null;
@@ -87,9 +87,9 @@ public sealed class NavigationMesh
 
     bool IsClear(Vector2 from, Vector2 to)
     {
-        foreach (var edge in _ClosedEdges)
+        foreach (var boundary in _Boundaries)
         {
-            if (edge.IsCrossed(from, to))
+            if (boundary.IsCrossed(from, to))
                 return false;
         }
 
@@ -99,9 +99,9 @@ public sealed class NavigationMesh
     static Polygon PolygonOf(Vector2[] points) =>
         new(new LinearRing([.. points.Append(points[0]).Select(point => new Coordinate(point.X, point.Y))]));
 
-    static ClosedEdge ClosedEdgeOf(LinearRing ring, bool anticlockwise)
+    static Boundary BoundaryOf(LinearRing ring, bool anticlockwise)
     {
         var points = ring.Coordinates.SkipLast(1).Select(point => new Vector2((float)point.X, (float)point.Y));
-        return new ClosedEdge([.. ring.IsCCW == anticlockwise ? points : points.Reverse()]);
+        return new Boundary([.. ring.IsCCW == anticlockwise ? points : points.Reverse()]);
     }
 }

@@ -66,9 +66,9 @@ public sealed class SoundPlayer : IDisposable
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
 
     /// <summary>Fades a whole group out or in again, including sounds that start later.</summary>
-    public void SetMuted(SoundGroup group, bool silent, bool atOnce = false)
+    public void SetMuted(SoundGroup group, bool muted, bool atOnce = false)
     {
-        _AudibleGoals[(int)group] = silent ? 0 : 1;
+        _AudibleGoals[(int)group] = muted ? 0 : 1;
         if (atOnce)
             _Audible[(int)group] = _AudibleGoals[(int)group];
     }

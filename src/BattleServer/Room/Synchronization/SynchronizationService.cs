@@ -107,12 +107,12 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
         return snapshot;
     }
 
-    void SendCurrentSnapshot(IEnumerable<string> playerIds, int? held)
+    void SendCurrentSnapshot(IEnumerable<string> playerIds, int? lastReceivedSnapshotId)
     {
         if (CurrentSnapshot is not { } current)
             return;
 
-        var source = held is { } id ? _Snapshots.GetValueOrDefault(id) : null;
-        BroadcastDiff(source is null ? current : SnapshotDiff<T>.GetDiff(source, current), playerIds, held);
+        var source = lastReceivedSnapshotId is { } id ? _Snapshots.GetValueOrDefault(id) : null;
+        BroadcastDiff(source is null ? current : SnapshotDiff<T>.GetDiff(source, current), playerIds, lastReceivedSnapshotId);
     }
 }

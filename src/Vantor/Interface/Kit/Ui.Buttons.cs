@@ -45,7 +45,7 @@ public static partial class Ui
         button.Clicked += clicked;
         button.Look += state =>
         {
-            var colors = ControlColors.IconButton.DarkInState(state);
+            var colors = ControlColors.IconButton.DarkSurfaceInState(state);
             colors.Paint(plate);
             symbol.Color = colors.Ink;
             symbol.RectTransform.AnchoredPosition = new Vector2(0, -state.Press);

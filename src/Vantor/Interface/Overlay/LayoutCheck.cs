@@ -62,7 +62,7 @@ static class LayoutCheck
         return placed.Rect.Graphic switch
         {
             Text { IsShortened: true } => $"{Name(placed)} is shortened",
-            Text { SplitsWord: true } => $"{Name(placed)} parts a word",
+            Text { SplitsWord: true } => $"{Name(placed)} splits a word",
             Text { HasScrap: true } => $"{Name(placed)} has a scrap of a word on its last line",
             _ => null,
         };

@@ -40,7 +40,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             Edit(field);
         else if (focus.Navigates && _Input[PadButton.ButtonSouth].WasPressed && !focus.IsShown)
             focus.ShowRing();
-        else if (focus.Navigates && (IsEnterPressed || Pressed(Key.Space) || _Input[PadButton.ButtonSouth].WasPressed))
+        else if (focus.Navigates && (WasEnterPressed || Pressed(Key.Space) || _Input[PadButton.ButtonSouth].WasPressed))
             focus.Submit();
 
         _AwaitsRelease = HoldsDirection && (_AwaitsRelease || !focus.Navigates);
@@ -49,7 +49,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
     }
 
     /// <summary>Whether Enter was pressed. With Alt it belongs to the window.</summary>
-    bool IsEnterPressed => (Pressed(Key.Enter) || Pressed(Key.NumpadEnter)) && !_Input.Alt.IsDown;
+    bool WasEnterPressed => (Pressed(Key.Enter) || Pressed(Key.NumpadEnter)) && !_Input.Alt.IsDown;
 
     bool HoldsDirection => HeldDirection(sideArrows: true) != Vector2.Zero || _Input[Key.Tab].IsDown;
 
@@ -126,7 +126,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             HandleShortcuts(field);
         if (selecting && Typed(Key.Insert))
             Paste(field);
-        if (IsEnterPressed || _Input[PadButton.ButtonSouth].WasPressed)
+        if (WasEnterPressed || _Input[PadButton.ButtonSouth].WasPressed)
             field.OnSubmit();
     }
 

@@ -36,7 +36,7 @@ sealed class GlyphAtlas : IDisposable
 
     public Texture Texture { get; } = new(Side, Side, TextureFormat.R8) { Name = "Letters and icons" };
 
-    /// <summary>Goes up when a full atlas starts again; entries of an earlier generation are void.</summary>
+    /// <summary>Goes up when a full atlas is cleared; entries of an earlier generation are void.</summary>
     public int Generation { get; private set; }
 
     /// <param name="lean">1 to lean to the right, -1 to the left.</param>

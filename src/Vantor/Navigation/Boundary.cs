@@ -1,9 +1,9 @@
 namespace Vantor.Navigation;
 
-/// <summary>A closed edge of a navigation mesh, which lies to the left of it.</summary>
-sealed class ClosedEdge(Vector2[] points)
+/// <summary>The outer edge of a navigation mesh or that of a hole. The mesh lies to the left of it.</summary>
+sealed class Boundary(Vector2[] points)
 {
-    /// <summary>How many metres from the edge points are placed, so that rounding never leaves them on its wrong side.</summary>
+    /// <summary>Metres between the boundary and points placed beside it, so that rounding never leaves them on its wrong side.</summary>
     const float Gap = 0.05f;
 
     readonly Vector2 _Min = points.Aggregate(Vector2.Min);
@@ -31,7 +31,7 @@ sealed class ClosedEdge(Vector2[] points)
         return false;
     }
 
-    /// <summary>The point of the mesh that is nearest to a place beyond this edge.</summary>
+    /// <summary>The point of the mesh that is nearest to a place beyond this boundary.</summary>
     public Vector2 NearestBeside(Vector2 place)
     {
         var nearest = Beside(0);
@@ -66,9 +66,9 @@ sealed class ClosedEdge(Vector2[] points)
     }
 }
 
-/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an edge, with the edge's points before and after it.</summary>
+/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of a boundary, with the boundary's points before and after it.</summary>
 readonly record struct PathCorner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
 {
     /// <summary>Whether the line from a point grazes the tip; one that would go on into the obstacle is on no shortest path.</summary>
-    public bool IsGrazedFrom(Vector2 point) => ClosedEdge.Side(Tip - point, Before - Tip) * ClosedEdge.Side(Tip - point, After - Tip) >= 0;
+    public bool IsGrazedFrom(Vector2 point) => Boundary.Side(Tip - point, Before - Tip) * Boundary.Side(Tip - point, After - Tip) >= 0;
 }
