@@ -33,7 +33,7 @@ public sealed class TimerTests : IDisposable
     {
         var timer = Timer(TypeFormat.Default);
         List<string> calls = [];
-        App.Current.Clock.TimeScale = 0;
+        _App.Clock.TimeScale = 0;
         timer.StartDescendingTimer(1, () => calls.Add("replaced"));
         timer.StartDescendingTimer(3, () => calls.Add("latest"));
         Assert.Equal("03s", timer.Text.Value);

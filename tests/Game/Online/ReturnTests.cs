@@ -252,7 +252,7 @@ public sealed class ReturnTests : IDisposable
     {
         DateTime left;
         using (var first = _Battle.Join())
-            left = first.Ask(() => App.Current.Clock.UtcNow);
+            left = first.Ask(() => Clock.Current.UtcNow);
 
         _Battle.Servers.Order("""
             { "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Ahoy" }] } }] }

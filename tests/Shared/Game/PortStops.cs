@@ -152,7 +152,7 @@ public static class PortStops
     static void ShowOfferTile()
     {
         const string OfferId = "offer_flag_rank";
-        Get<ZephOffersModule>().State.OffersStates[OfferId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+        Get<ZephOffersModule>().State.OffersStates[OfferId].LastOfferStartTimeTicks = Clock.Current.UtcNow.Ticks;
         Get<OfferFeatureService>().Preview.Setup(Get<OffersService>().GetOffer(OfferId));
     }
 
@@ -181,7 +181,7 @@ public static class PortStops
         foreach (var (slot, offerId) in state.CurrentOffers.Zip(["offer_tip_of_the_spear", "offer_season_pass", "offer_foundry"]))
         {
             slot.OfferId = offerId;
-            state.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+            state.OffersStates[offerId].LastOfferStartTimeTicks = Clock.Current.UtcNow.Ticks;
         }
 
         Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.OffersTab));
@@ -190,7 +190,7 @@ public static class PortStops
     /// <summary>The window of an offer that is not running would close at once.</summary>
     static void ShowOffer(string offerId)
     {
-        Get<ZephOffersModule>().State.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+        Get<ZephOffersModule>().State.OffersStates[offerId].LastOfferStartTimeTicks = Clock.Current.UtcNow.Ticks;
         Get<OffersService>().ShowOfferWindow(offerId, OfferSourceType.shop);
     }
 

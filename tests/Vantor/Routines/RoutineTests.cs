@@ -112,7 +112,7 @@ public sealed class RoutineTests : IDisposable
         {
             await Wait.NextFrame;
             await Task.Delay(TimeSpan.FromSeconds(0.5), _App.Clock);
-            resumedIn = App.Current.Clock.Frame;
+            resumedIn = _App.Clock.Frame;
             throw new InvalidOperationException("sunk");
         }
     }
