@@ -60,9 +60,15 @@ sealed class HookList(Hook hook)
             if (component.IsRunning && component.AwaitsFirstFrame == once)
                 component.Call(hook);
             if (once || !component.IsRunning)
+            {
                 component.ListedFor &= ~hook;
-            else
-                _Members[kept++] = component;
+                continue;
+            }
+
+            // Usually nobody has left, and writing thousands of references takes longer than comparing as many numbers.
+            if (kept != i)
+                _Members[kept] = component;
+            kept++;
         }
 
         _Members.RemoveRange(kept, _Members.Count - kept);
