@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using TamberLib.State.Numbers;
 
 namespace TamberLib.State;
 
@@ -19,7 +20,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     public override void MakeDefaultState()
     {
         var seedBytes = SharedLogic.PlayerId.ToByteArray().AsSpan(SeedOffsetInPlayerId);
-        State = new() { RandomSeed = Math.Abs(BinaryPrimitives.ReadInt32LittleEndian(seedBytes) % MaxSeed) };
+        State = new() { RandomSeed = TamberMathf.Abs(BinaryPrimitives.ReadInt32LittleEndian(seedBytes) % MaxSeed) };
     }
 
     /// <summary>From 0 to below 1.</summary>

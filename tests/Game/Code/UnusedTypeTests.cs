@@ -47,19 +47,14 @@ public sealed class UnusedTypeTests
 
     /// <summary>These folders do not count in the versions of rules and battle.</summary>
     [Fact]
-    public void A_folder_for_unused_code_has_no_other()
+    public void A_folder_for_unused_types_has_no_others()
     {
         var folders = Directory.EnumerateDirectories(Path.Combine(ContentFiles.Shipped.Root, "../src"), "Unused", SearchOption.AllDirectories);
         Findings.AssertNone([.. folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
-            .Where(file => !IsMarked(File.ReadAllText(file)))
-            .Select(file => $"{file} has a type or a function that is not marked [UnusedByGame] and belongs in another folder.")]);
+            .Where(file => CountLines(file, @"\[UnusedByGame\b") < CountLines(file, "(?!using |namespace )[a-z]"))
+            .Select(file => $"{file} has a type that is not marked [UnusedByGame] and belongs into another folder.")]);
 
-        // If the game uses a class, but none of the functions in one of its files, the functions are marked.
-        static bool IsMarked(string code) =>
-            CountLines(code, @"\[UnusedByGame\b") >= CountLines(code, "(?!using |namespace )[a-z]")
-            || (code.Contains(" partial class ") && CountLines(code, @" +\[UnusedByGame\b") >= CountLines(code, @" +public [^=\n]*\("));
-
-        static int CountLines(string code, string beginning) => Regex.Count(code, $"(?m)^{beginning}");
+        static int CountLines(string file, string beginning) => Regex.Count(File.ReadAllText(file), $"(?m)^{beginning}");
     }
 
     static string? FaultOf(IGrouping<Type, Type> parts, Type? user)
