@@ -105,7 +105,7 @@ public sealed class FirstShipTests : IDisposable
         Assert.Equal([Camouflage, null], paints.Select(paint => paint.ItemModelId));
 
         _Game.LookAtShip(Velnar);
-        Assert.Contains("A helicopter", _Game.Words);
+        Assert.Contains("Two helicopters", _Game.Words);
         _Game.Click(CardOf(Camouflage));
         _Game.Click(Details.ToBattleButton, thenWait: 0);
         _Game.Tap(Key.Enter);
