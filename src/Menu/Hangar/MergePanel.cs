@@ -56,7 +56,7 @@ public sealed class MergePanel : HangarPanel
         Candidates = new ItemCardList(CardRow(foot).Content, "Hangar/Merge/Spare", _ItemCardViewService);
         NoItemLabel = foot.Panel().Stretch().AsColumn(8, PanePadding, Align.Center, Align.Center).RectTransform;
         NoItemLabel.Label("", TextStyle.PanelTitle).Says("Hangar/Merge/NoSpare");
-        NoItemAdvice = NoItemLabel.Label("", TextStyle.Body, Palette.TextMid);
+        NoItemAdvice = NoItemLabel.Paragraph("").Aligned(TextAlign.Center);
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Merge).Grow();

@@ -322,7 +322,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Empty(_Game.Get<InventoryService>().GetItemIds(model));
 
         _Game.OpenMerge(Slots.GetEquippedItemId(HelicopterSlot)!);
-        Assert.StartsWith("Merge two", panel.NoItemAdvice.Value);
+        Assert.Contains("merge two", panel.NoItemAdvice.Value);
     }
 
     [Fact]
