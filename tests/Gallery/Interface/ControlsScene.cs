@@ -108,7 +108,7 @@ sealed class ControlsScene : GalleryScene
         Setting(game, "vibration", "Vibration", "Works with a game controller").Toggle(false, on => Say($"Vibration {on}"));
         Setting(game, "zoom", "Aim speed", "How fast the view turns with the mouse")
             .Slider(64, value => Say($"Aim speed {value}"), max: 100, format: value => $"{value}").Sized(400, 48).WholeNumbers = true;
-        Setting(game, "range", "Distances", "Unit for ranges on the map and at the crosshair")
+        Setting(game, "range", "Distances", "Unit for all distances, in port and at sea")
             .Segments(["Kilometres", "Miles"], changed: index => Say($"Unit {index}")).Sized(260, 46);
         Setting(game, "language", "Language", "Texts and voices")
             .Dropdown(_Languages, changed: index => Say($"Language {_Languages[index]}")).Sized(260, 46);
