@@ -8,6 +8,7 @@ uniform vec4 _Mask;
 uniform vec3 _MaskEdge;
 // 1 for a canvas in the world, whose target holds linear light
 uniform float _InWorld;
+uniform float _Emission = 1.0;
 uniform sampler2D _Atlas;
 uniform sampler2D _Picture;
 
@@ -42,7 +43,7 @@ const int PICTURE = 1, ATLAS = 2, PLATE = 3, ARC = 4, GLOW = 5;
 // the lean of a bar's moving end
 const float RAKE = 0.2126;
 // In the world the film curve would turn white to grey, so a canvas glows a little.
-const float WORLD_GLOW = 2.0;
+const float WORLD_GLOW = 1.67;
 
 vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
 
@@ -117,7 +118,7 @@ vec4 finish(vec4 color) {
     vec2 fade = clamp(-outside / max(_MaskEdge.yz, 1e-3), 0.0, 1.0);
     color *= vTrim.w * fade.x * fade.y * sat(0.5 - corner(outside, _MaskEdge.x));
     if (_InWorld > 0.5)
-        color.rgb = pow(color.rgb / max(color.a, 1e-4), vec3(2.2)) * color.a * WORLD_GLOW;
+        color.rgb = pow(color.rgb / max(color.a, 1e-4), vec3(2.2)) * color.a * WORLD_GLOW * _Emission;
     return color;
 }
 #endif

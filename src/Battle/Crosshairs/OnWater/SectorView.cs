@@ -1,5 +1,3 @@
-using Vantor.Drawing.Outdoors;
-
 namespace Zeph.Crosshairs.OnWater;
 
 /// <summary>A piece of a ring around a ship that fades outwards, with a line along each of its sides and one down its middle.</summary>
@@ -7,11 +5,6 @@ sealed class SectorView : Widget
 {
     /// <summary>Metres; from a ship's deck a narrower line is lost in the distance.</summary>
     const float SideWidth = 0.5f, CenterWidth = 0.22f;
-
-    /// <summary>
-    /// The opacity of the area by night, as a share of that by day: what is a thin veil by day would look like a carpet on a dark sea.
-    /// </summary>
-    const float FillShareByNight = 0.3f;
 
     readonly Ring _Fill;
     readonly Shape _Left, _Right, _Center;
@@ -65,7 +58,7 @@ sealed class SectorView : Widget
         _Left.Color = color;
         _Right.Color = color;
         _Center.Color = color;
-        _Fill.Color = color.WithAlpha(color.A * fill * Maths.Lerp(1, FillShareByNight, Seascape.Current?.Mood.NightLights ?? 0));
+        _Fill.Color = color.WithAlpha(color.A * fill);
     }
 
     Shape Spoke() => this.Plate(Color.White).At(Anchor.Center, 0, 0, Anchor.Bottom);
