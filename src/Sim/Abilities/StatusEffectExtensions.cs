@@ -36,6 +36,18 @@ public static class StatusEffectExtensions
         return false;
     }
 
+    /// <summary>Whether the pawn has the very same effect already: a fire in this sector, for instance.</summary>
+    public static bool HasEffect(this World world, Entity pawn, string effectId)
+    {
+        foreach (var effect in world.Buffer<ActiveStatusEffectData>(pawn))
+        {
+            if (effect.EffectId == effectId)
+                return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Where an effect is seen: on the centre line, in the middle of its sector. Null for an effect without a sector.</summary>
     public static Vector3? PlaceOfEffect(this World world, Entity effect)
     {

@@ -210,6 +210,20 @@ public sealed class HealthTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Fire_2", 1)]
+    [InlineData("Fire_1", 0)]
+    public void A_fire_that_burns_on_for_longer_does_not_count_as_a_new_one(string burning, int fires)
+    {
+        World.Buffer<ActiveStatusEffectData>(_Enemy).Add(new() { EffectId = burning, StatusEffectType = StatusEffectType.Fire });
+        World.AddBuffer<StatusEffectSourceData>(Hit(_Battle.IdOf(_Own) + 1, Entry(10)))
+            .Add(new() { StatusEffectType = StatusEffectType.Fire, SuccessChance = 1, Duration = 2.5f });
+        _Battle.Step();
+
+        Assert.Single(_Battle.Sent);
+        Assert.Equal(fires, _Tally.Calls.Count(call => call is (StatusEffectType.Fire, _)));
+    }
+
+    [Theory]
     [InlineData(1, 30, 1)]
     [InlineData(0, 0.1f, 2)]
     [InlineData(-1, 0.1f, 2)]

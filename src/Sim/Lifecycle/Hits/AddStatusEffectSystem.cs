@@ -73,8 +73,12 @@ public sealed class AddStatusEffectSystem : EntitySystem
             StartTimestamp = now,
             EndTimestamp = unchecked(now + source.Duration.SecondsToTicks()),
         };
+        _MessageSender.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
+
+        // A fire that only burns on for longer is no new one.
+        if (World.HasEffect(victim, effect.EffectId))
+            return;
         _Statistics?.AddStatusEffect(source.StatusEffectType, projectileId.GetShortPlayerId());
         _SignalBus.FireSignal(new AddStatusEffectSignal(source.StatusEffectType, effect.SourceGameId, effect.TargetGameId));
-        _MessageSender.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
     }
 }
