@@ -349,6 +349,12 @@ public sealed class ShipViewTests : IDisposable
         Assert.True(_App.RunUntil(() => Playing("RamBurst").Count > 0));
         Assert.InRange(Playing("RamBurst")[0].Transform.Position.Z, 31, 35);
 
+        // She pushes the other hull ahead.
+        HashSet<PlayingSound> crashes = [];
+        _App.LateFrame += () => crashes.UnionWith(Heard("hit_steel"));
+        _App.RunFor(10);
+        Assert.Single(crashes);
+
         _Range.Steer(rammer, -1);
         _App.RunFor(5);
         foreach (var (wait, sounds) in ((float, int)[])[(2, 1), (4, 0), (0, 1)])

@@ -29,15 +29,15 @@ public sealed class ShipCollisionView : ViewPart
 
     float _CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay;
 
-    /// <summary>Runs only while she touches nothing afloat: a floe that she pushes ahead is struck once.</summary>
-    float _FloatTimeout;
+    /// <summary>Each runs only while she touches no hull, or nothing else afloat: what she pushes ahead is struck once.</summary>
+    float _HullTimeout, _FloatTimeout;
 
     Vector3 _LastVelocity;
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _CurrentSoundTimeout = _BurstTimeout = _FloatTimeout = _SinceUnderWay = 0;
+        _CurrentSoundTimeout = _BurstTimeout = _HullTimeout = _FloatTimeout = _SinceUnderWay = 0;
         _LastVelocity = world.VelocityOf(entity);
         _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
     }
@@ -46,15 +46,19 @@ public sealed class ShipCollisionView : ViewPart
     {
         _CurrentSoundTimeout = Math.Max(_CurrentSoundTimeout - App.Clock.DeltaTime, 0);
         _BurstTimeout = Math.Max(_BurstTimeout - App.Clock.DeltaTime, 0);
+        _HullTimeout = Math.Max(_HullTimeout - App.Clock.DeltaTime, 0);
         _FloatTimeout = Math.Max(_FloatTimeout - App.Clock.DeltaTime, 0);
-        bool touchesFloat = false;
+        bool touchesHull = false, touchesFloat = false;
         foreach (ref readonly var contact in world.Bodies.Contacts)
         {
+            touchesHull |= contact.IsBetween(entity, PhysicsCategoryConfig.Ship);
             touchesFloat |= contact.IsBetween(entity, PhysicsCategoryConfig.Floating);
             if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
                 PlayCrash(contact);
         }
 
+        if (touchesHull)
+            _HullTimeout = SecondsBetweenBursts;
         if (touchesFloat)
             _FloatTimeout = SecondsBetweenBursts;
         _LastVelocity = world.VelocityOf(entity);
@@ -90,7 +94,11 @@ public sealed class ShipCollisionView : ViewPart
             _AudioService.PlaySound3D($"{contact.A} {contact.B}", _ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
     }
 
-    bool IsFelt(Entity met, uint category) => category is PhysicsCategoryConfig.Ship or PhysicsCategoryConfig.Ground
-        || (category == PhysicsCategoryConfig.Floating && _FloatTimeout <= 0
-            && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt);
+    bool IsFelt(Entity met, uint category) => category switch
+    {
+        PhysicsCategoryConfig.Ground => true,
+        PhysicsCategoryConfig.Ship => _HullTimeout <= 0,
+        PhysicsCategoryConfig.Floating => _FloatTimeout <= 0 && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt,
+        _ => false,
+    };
 }
