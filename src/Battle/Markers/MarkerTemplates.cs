@@ -60,11 +60,10 @@ static class MarkerTemplates
     public static void AddMarkers(this SceneObject view, ProjectileRecord shot)
     {
         bool isNuke = shot.Model == ProjectileForm.HeavyMissile;
-        bool isAntiAir = !shot.CollidesWith.HasFlag(ProjectileTargets.Ship);
         MarkerProvider? marker = shot.Type switch
         {
             ProjectileKind.Rocket when isNuke => new NukeStatusMarkerProvider(),
-            ProjectileKind.Rocket => new ProjectileStatusMarkerProvider { IsAntiAir = isAntiAir },
+            ProjectileKind.Rocket => new ProjectileStatusMarkerProvider(),
             ProjectileKind.Torpedo => new TorpedoStatusMarkerProvider(),
             ProjectileKind.UnguidedTorpedo => new UnguidedTorpedoStatusMarkerProvider(),
             ProjectileKind.NavalMine => new NavalMineStatusMarkerProvider(),
@@ -76,7 +75,7 @@ static class MarkerTemplates
         view.Add(marker);
         float size = isNuke ? NukeSize : ProjectileSize;
         if (shot.Type != ProjectileKind.NavalMine)
-            view.Add(new MinimapProjectileMarkerProvider { Size = size, IsAntiAir = isAntiAir, IsNuke = isNuke });
+            view.Add(new MinimapProjectileMarkerProvider { Size = size, IsNuke = isNuke });
     }
 
     /// <summary>The bounds of a body that stands on its own origin.</summary>

@@ -28,6 +28,10 @@ public static class WeaponLookup
         !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
         && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
 
+    /// <summary>Whether the projectile comes from a weapon that chooses its own targets.</summary>
+    public static bool IsFiredAutomatically(this World world, Entity projectile) =>
+        world.TryGet(projectile, out SourceData source) && world.Has<AutoFireWeaponTag>(source.WeaponSource);
+
     /// <summary>Whether a weapon or launcher has a round that it could fire at once.</summary>
     public static bool IsLoaded(this World world, Entity item) =>
         world.TryGet(item, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0

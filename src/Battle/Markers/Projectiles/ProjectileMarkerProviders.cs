@@ -6,6 +6,7 @@ using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles;
+using Zeph.Weapons;
 
 namespace Zeph.Markers.Projectiles;
 
@@ -59,12 +60,10 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
 public sealed class ProjectileStatusMarkerProvider()
     : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("rocket")
 {
-    /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
-    public bool IsAntiAir { get; init; }
-
     protected override bool IsThreat => FliesAtPlayer;
 
-    protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
+    /// <summary>The anti-air missiles that the player's ship launches by herself would only clutter the sky.</summary>
+    protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !World.IsFiredAutomatically(Entity) : FliesAtPlayer);
 }
 
 /// <summary>A heavy missile is everybody's concern.</summary>

@@ -4,6 +4,7 @@ using Zeph.Detection;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.UI.Markers;
+using Zeph.Weapons;
 
 namespace Zeph.Markers.Radar;
 
@@ -75,17 +76,17 @@ public sealed class MinimapGhostMarkerProvider() : MinimapMarkerProvider(MarkerL
     protected override bool IsShown() => base.IsShown() && Ghost.TimeToHide > 0 && Side == Side.Enemy;
 }
 
-/// <summary>A missile or torpedo that the player sees within the radar's reach.</summary>
+/// <summary>
+/// A missile or torpedo that the player sees within the radar's reach. The anti-air missiles that the player's ship launches by herself are
+/// left out.
+/// </summary>
 public sealed class MinimapProjectileMarkerProvider() : MinimapMarkerProvider(MarkerLayers.MinimapProjectileStatus)
 {
-    /// <summary>The player's own anti-air missiles are left out.</summary>
-    public bool IsAntiAir { get; init; }
-
     /// <summary>A heavy missile is also shown while it is beyond the radar's reach.</summary>
     public bool IsNuke { get; init; }
 
     protected override MinimapLook Look => new("triangle", Size, HudKit.ColorOf(Side));
 
     protected override bool IsShown() => base.IsShown() && World.CheckProjectileLocalVisible(Entity)
-        && (IsNuke || _MinimapService!.IsInView(Transform.Position)) && !(IsAntiAir && Side == Side.Self);
+        && (IsNuke || _MinimapService!.IsInView(Transform.Position)) && !(Side == Side.Self && World.IsFiredAutomatically(Entity));
 }
