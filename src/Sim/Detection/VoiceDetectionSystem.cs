@@ -4,8 +4,8 @@ using Zeph.Signals;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Announces each enemy unit that the team spots and each torpedo that the player spots, and repeats it only after it has been lost from
-/// sight. A torpedo that only a team mate sees is not shown, and is no danger either.
+/// Announces each enemy unit that the team spots and each torpedo that it sees coming at the player, and repeats it only after it has been
+/// lost from sight.
 /// </summary>
 public sealed class VoiceDetectionSystem : EntitySystem
 {
@@ -35,13 +35,15 @@ public sealed class VoiceDetectionSystem : EntitySystem
                 _SignalBus.FireSignal(new DetectPawnSignal(World.Get<GameEntityId>(pawn).Id));
         }
 
+        var controlled = World.First<LocalPlayerControlTag>();
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            if (!IsSpotted(torpedo, player))
+            bool isAnnounced = _Announced.Contains(torpedo);
+            if (!IsSpotted(torpedo, player) || !(isAnnounced || World.Threatens(torpedo, controlled)))
                 continue;
 
             _Spotted.Add(torpedo);
-            if (!_Announced.Contains(torpedo))
+            if (!isAnnounced)
                 _SignalBus.FireSignal(new DetectTorpedoProjectileSignal(World.Get<GameEntityId>(torpedo).Id));
         }
     }

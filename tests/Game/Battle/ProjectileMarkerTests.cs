@@ -105,7 +105,6 @@ public sealed class ProjectileMarkerTests
     [Theory]
     [InlineData("morvantis", "weapon_missile")]
     [InlineData("morvantis", "weapon_torpedo")]
-    [InlineData("morvantis", "weapon_utorpedo")]
     [InlineData("drakmoor", "weapon_missile_l")]
     public void What_comes_from_behind_is_marked_at_one_side_of_the_screen(string ship, string kind)
     {
@@ -152,8 +151,25 @@ public sealed class ProjectileMarkerTests
         battle.Wait(0.2);
 
         Assert.Equal(isThreat, battle.App.Stage.FindAll<ProjectileStatusMarkerWidget>().Exists(marker => marker.Visible));
-        Assert.Equal(isThreat ? 1 : 0, battle.Get<AlertsPanelSettings>().Missile.Count);
+        Assert.Equal(isThreat ? 1 : 0, battle.Get<AlertsPanelSettings>().HeavyMissile.Count);
         Assert.Equal(0, battle.World.Get<ProjectileDangerAlertData>(battle.OwnShip).MissileDangers);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(40, 0)]
+    public void A_torpedo_that_runs_straight_alarms_only_a_ship_in_its_way(float metresAside, int alarms)
+    {
+        using var battle = TestBattle.Range(new PlacedShip("velnar", 0, -160), new PlacedShip("morvantis", 0, -260, Team: 1));
+        var calls = battle.Collect<DetectTorpedoProjectileSignal>();
+        var gunner = new Gunner(battle.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
+        var place = battle.World.PositionOf(battle.OwnShip) + new Vector3(metresAside, 0, 0);
+        uint id = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), "weapon_utorpedo")[0], place);
+        battle.RunUntil(() => battle.World.CheckProjectileLocalVisible(battle.World.Find<GameEntityId>(id)), limitSeconds: 10);
+        battle.Wait(1);
+
+        Assert.Equal(alarms, battle.App.Stage.FindAll<TorpedoStatusMarkerWidget>().Count(marker => marker.Visible));
+        Assert.Equal(alarms, calls.Count);
     }
 
     [Fact]

@@ -6,21 +6,21 @@ namespace Zeph.Tests.Detection;
 public sealed class AlertTests
 {
     [Fact]
-    public void Enemies_and_the_torpedoes_that_the_player_sees_are_announced_once_for_each_time_they_are_found()
+    public void Enemies_and_the_torpedoes_that_the_player_has_to_evade_are_announced_once_for_each_time_they_are_found()
     {
         using var sea = new Lookout();
         var ships = sea.Battle.Listen<DetectPawnSignal>();
         var torpedoes = sea.Battle.Listen<DetectTorpedoProjectileSignal>();
-        sea.Ship(player: 2, x: -200);
+        sea.World.Add<LocalPlayerControlTag>(sea.Own);
+        var ally = sea.Ship(player: 2, x: -200);
         var enemy = sea.Ship(player: 1, x: 100);
-        sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: -180);
-        var straight = sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: 50);
-        var homing = sea.Projectile<TorpedoProjectileTag>(player: 1, x: 50, z: 40);
-        sea.Projectile<RocketProjectileTag>(player: 1, x: 50, z: 20);
+        sea.Projectile<TorpedoProjectileTag>(player: 1, x: -180, target: sea.Own);
+        sea.Projectile<TorpedoProjectileTag>(player: 1, x: 50, target: ally);
+        var torpedo = sea.Projectile<TorpedoProjectileTag>(player: 1, x: 50, z: 40, target: sea.Own);
+        sea.Projectile<RocketProjectileTag>(player: 1, x: 50, z: 20, target: sea.Own);
         sea.Run(3);
         Assert.Equal([new DetectPawnSignal(sea.Battle.IdOf(enemy))], ships);
-        uint[] expected = [sea.Battle.IdOf(straight), sea.Battle.IdOf(homing)];
-        Assert.Equal(expected, torpedoes.Select(signal => signal.GameId).Order());
+        Assert.Equal([new DetectTorpedoProjectileSignal(sea.Battle.IdOf(torpedo))], torpedoes);
 
         foreach (var (secondsAway, announcements) in ((float, int)[])[(1, 1), (Lookout.Memory + 1, 2)])
         {

@@ -19,10 +19,12 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
         Repair = new HintView(this, "repair");
         LowAir = new GameAlertView(this.Warning("oxygen", "Game/Alert/LowAir", urgent: true));
         Missile = new GameAlertView(this.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true);
+        HeavyMissile = new GameAlertView(this.Warning("heavy_rocket", "Game/Alert/HeavyMissile", urgent: true));
         MainPawnDamage = new GameAlertView(this.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true));
     }
 
     public GameAlertView Missile { get; }
+    public GameAlertView HeavyMissile { get; }
     public GameAlertView MainPawnDamage { get; }
     public GameAlertView LowAir { get; }
     public HintView Landing { get; }

@@ -6,7 +6,7 @@ using Zeph.Projectiles;
 
 namespace Zeph.Hud.Alerts;
 
-public enum AlertsType { Damage, Missile }
+public enum AlertsType { Damage, Missile, HeavyMissile }
 
 /// <summary>Says what threatens a unit that runs on this machine; for any other every value is 0.</summary>
 public sealed class AlertsService
@@ -21,10 +21,14 @@ public sealed class AlertsService
     {
         if (!_World.Has<LocalTag>(unit) || _World.Has<DeadTag>(unit) || !_World.TryGet(unit, out ProjectileDangerAlertData danger))
             return 0;
-        if (type is AlertsType.Missile)
-            return danger.MissileDangers + CountHeavyMissiles(unit);
+
         int sinceDamage = Maths.TicksBetween(danger.LastDamageTimestamp, _TimeSynchronizationService.CurrentServerTimestamp);
-        return danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0;
+        return type switch
+        {
+            AlertsType.Missile => danger.MissileDangers,
+            AlertsType.HeavyMissile => CountHeavyMissiles(unit),
+            _ => danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0,
+        };
     }
 
     /// <summary>

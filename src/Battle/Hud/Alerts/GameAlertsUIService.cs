@@ -25,7 +25,8 @@ public sealed class GameAlertsUIService : HudService
     {
         var unit = Controlled;
         _Panel.Missile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.Missile));
-        _Panel.MainPawnDamage.Refresh(unit == _MainPawn ? 0 : _AlertsService.GetAlertValue(_MainPawn, AlertsType.Damage));
+        _Panel.HeavyMissile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.HeavyMissile));
+        _Panel.MainPawnDamage.Refresh(unit == _MainPawn ? 0 : CountDangers(_MainPawn));
         ShowLossOfShip(unit);
 
         bool isSpotted = World.TryGetBuffer<Detected>(unit, out var watchers) && watchers.Count > 0;
@@ -33,6 +34,10 @@ public sealed class GameAlertsUIService : HudService
             _VoiceSoundService.AddVoiceToQueue(SpottedVoice);
         _Spotted.View.Refresh(isSpotted ? 1 : 0);
     }
+
+    /// <summary>Missiles on their way count as well as hits: nobody else defends the ship that the player has left.</summary>
+    int CountDangers(Entity ship) => _AlertsService.GetAlertValue(ship, AlertsType.Damage)
+        + _AlertsService.GetAlertValue(ship, AlertsType.Missile) + _AlertsService.GetAlertValue(ship, AlertsType.HeavyMissile);
 
     /// <summary>A player who is flying when their ship sinks keeps the aircraft, and would not notice.</summary>
     void ShowLossOfShip(Entity unit)

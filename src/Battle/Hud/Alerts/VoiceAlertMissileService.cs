@@ -11,7 +11,8 @@ public sealed class VoiceAlertMissileService : HudService
 
     protected override void Update()
     {
-        bool isThreatened = _AlertsService.GetAlertValue(Controlled, AlertsType.Missile) > 0;
+        bool isThreatened = _AlertsService.GetAlertValue(Controlled, AlertsType.Missile) > 0
+            || _AlertsService.GetAlertValue(Controlled, AlertsType.HeavyMissile) > 0;
         if (isThreatened && !_IsAlertPlayed)
             SignalBus.FireSignal(new DetectProjectileSignal(GameId: 0));
         _IsAlertPlayed = isThreatened;

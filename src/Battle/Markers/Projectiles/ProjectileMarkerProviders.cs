@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Quill.UI.Markers;
 using Zeph.Core;
 using Zeph.Detection;
@@ -18,7 +17,7 @@ public class ProjectileStatusMarkerData : MarkerData
     /// <summary>Whether the projectile cannot touch the followed unit: its marker is faint.</summary>
     public bool IsHarmless;
 
-    /// <summary>Whether the projectile is about to hit the controlled unit. It is then marked even while it is out of view.</summary>
+    /// <summary>Whether the controlled unit has to evade the projectile. It is then marked even while it is out of view.</summary>
     public bool IsThreat;
 }
 
@@ -37,12 +36,7 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     where TWidget : MarkerWidget where TData : ProjectileStatusMarkerData, new()
 {
     /// <summary>See <see cref="ProjectileStatusMarkerData.IsThreat"/>.</summary>
-    protected virtual bool IsThreat => false;
-
-    /// <summary>Whether an enemy has guided the projectile at the controlled unit or another of its squadron.</summary>
-    protected bool FliesAtPlayer => Side == Side.Enemy && World.TryGet(Controlled, out GameEntityId unit)
-        && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
-        && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();
+    protected virtual bool IsThreat => World.Threatens(Entity, Controlled);
 
     protected override bool IsShown() => World.IsEnabled<ProjectileLaunchedTag>(Entity)
         && (World.CheckLocalVisible(Entity) || Side == Side.Self) && (IsBeforeCamera || IsThreat);
@@ -60,40 +54,22 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
 public sealed class ProjectileStatusMarkerProvider()
     : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("rocket")
 {
-    protected override bool IsThreat => FliesAtPlayer;
-
     /// <summary>The anti-air missiles that the player's ship launches by herself would only clutter the sky.</summary>
-    protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !World.IsFiredAutomatically(Entity) : FliesAtPlayer);
+    protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !World.IsFiredAutomatically(Entity) : IsThreat);
 }
 
 /// <summary>A heavy missile is everybody's concern.</summary>
 public sealed class NukeStatusMarkerProvider()
-    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket")
-{
-    protected override bool IsThreat => World.WillBlast(Entity, Controlled);
-}
+    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket");
 
 public sealed class TorpedoStatusMarkerProvider()
-    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo")
-{
-    protected override bool IsThreat => FliesAtPlayer;
-}
+    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo");
 
-/// <summary>Marked once it is armed, and faintly while it runs above or below the followed unit.</summary>
+/// <summary>Marked once it is armed, and an enemy's faintly while it runs above or below the followed unit.</summary>
 public sealed class UnguidedTorpedoStatusMarkerProvider()
     : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("torpedo")
 {
-    /// <summary>Metres of height. A wing ship glides at one metre, and the torpedoes that run at the surface strike her.</summary>
-    const float HitZone = 1.4f;
-
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
-
-    /// <summary>Until it has passed, the unit could still turn into its way.</summary>
-    protected override bool IsThreat =>
-        Side == Side.Enemy && !Controlled.IsNull && !IsHarmless && Vector3.Dot(WayToUnit, Transform.Forward) > 0;
-
-    bool IsHarmless => MathF.Abs(WayToUnit.Y) > HitZone;
-    Vector3 WayToUnit => _CameraTargetTagProvider.CameraTargetPosition - Transform.Position;
 
     protected override bool IsShown() => base.IsShown()
         && World.TryGet(Entity, out UnguidedTorpedoViewData run) && Vector3.Distance(run.Position, run.SourcePosition) >= run.MinRange;
@@ -101,7 +77,7 @@ public sealed class UnguidedTorpedoStatusMarkerProvider()
     protected override void RefreshData(ProjectileStatusMarkerData data)
     {
         base.RefreshData(data);
-        data.IsHarmless = IsHarmless;
+        data.IsHarmless = Side == Side.Enemy && World.PassesInHeight(Entity, _CameraTargetTagProvider.CameraTargetPosition);
     }
 }
 
@@ -114,6 +90,9 @@ public sealed class NavalMineStatusMarkerProvider()
     static readonly Query _Mines = Query.All<NavalMineProjectileTag, TransformData, TeamData>().None<RemoveTag>();
 
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
+
+    /// <summary>It is marked where it lies, or not at all.</summary>
+    protected override bool IsThreat => false;
 
     /// <summary>
     /// The marker reaches up to the surface, which can be behind a camera that looks down while the mine is in front of it.

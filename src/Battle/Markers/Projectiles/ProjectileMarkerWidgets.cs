@@ -6,7 +6,7 @@ namespace Zeph.Markers.Projectiles;
 
 /// <summary>
 /// An icon in the colour of its side, a little above the projectile so that the projectile stays visible, and never behind a panel.
-/// Anything that can hit the player has a plate as well: among fire, wakes and glitter an icon alone gets lost.
+/// What the player has to evade has a plate as well: among fire, wakes and glitter an icon alone gets lost.
 /// </summary>
 public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysInView = false) : MarkerWidget<TData>
     where TData : ProjectileStatusMarkerData
@@ -47,6 +47,8 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     /// <summary>From the projectile to the middle of the icon.</summary>
     protected Vector2 Lift => new(0, lift);
 
+    protected virtual bool HasPlate(TData data) => data.IsThreat;
+
     /// <summary>The first place on the line to the middle of the view, which is 0, that lies in none of the panels.</summary>
     public static Vector2 OutsidePanels(Vector2 place, List<Rect> panels, float margin = 0)
     {
@@ -86,7 +88,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
             Symbol.IconName = data.Icon;
         Symbol.Color = HudKit.ColorOf(data.Side).WithAlpha(data.IsHarmless ? HideAlpha : 1);
         Symbol.RectTransform.SizeDelta = new Vector2(data.Side == Side.Enemy ? HostileSize : FriendlySize);
-        _Plate.Shown(data.Side == Side.Enemy && !data.IsHarmless);
+        _Plate.Shown(HasPlate(data));
 
         if ((staysInView || data.IsThreat) && Camera.Main is { } camera)
             StayInView(camera, data.WorldPosition);
@@ -147,6 +149,8 @@ public sealed class NavalMineStatusMarkerWidget() : BaseProjectileMarkerWidget<N
     CanvasGroup _Group = null!;
     Shape _Line = null!, _Surface = null!;
     Ring _Timer = null!;
+
+    protected override bool HasPlate(NavalMineStatusMarkerData data) => data.Side == Side.Enemy;
 
     protected override void OnCreated()
     {
