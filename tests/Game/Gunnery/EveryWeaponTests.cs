@@ -98,7 +98,10 @@ public abstract class EveryWeaponTests(int framesASecond)
         int hits = real.Count(projectile => struck.Exists(hit => hit.SourceId == projectile && hit.TargetId == target));
         float lost = health - ground.HealthOf(target);
         Assert.True(hits > 0, $"None of {real.Count} shots hit.");
-        Assert.Equal(MathF.Min(hits * weapon.Stats.ProjectileDamage, health), lost, tolerance: 0.5f);
+        // A mortar shell that falls beside the ship does a part of its damage.
+        float full = hits * weapon.Stats.ProjectileDamage;
+        float least = weapon.Mechanism.Type == WeaponKind.Mortar ? 0.6f * full : full;
+        Assert.InRange(lost, MathF.Min(least, health) - 0.5f, MathF.Min(full, health) + 0.5f);
         if (lost < health)
             Assert.Equal(health - lost, world.Get<HealthData>(ground.Target).HealthApproved, tolerance: 0.5f);
     }

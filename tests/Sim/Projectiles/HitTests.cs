@@ -39,6 +39,19 @@ public sealed class HitTests
         Assert.Empty(firing.Reports);
     }
 
+    [Theory, InlineData("mortar_m_lobrick", 0), InlineData("mortar_m_sturmag", -4.8f)]
+    public void A_mortar_shell_that_falls_beside_a_ship_or_a_dived_boat_still_hurts_her(string weapon, float height)
+    {
+        const float Wide = 6;
+        using var firing = new FiringRange(weapon);
+        var enemy = firing.Target(150);
+        var place = firing.World.Get<TransformData>(enemy) with { Position = new Vector3(0, height, 150) };
+        firing.Gunner.Fire(firing.Weapon, place.Position.WithY(0) + Wide * Vectors.Forward, enemy);
+        firing.Finish(eachFrame: () => firing.World.Place(enemy, place));
+
+        Assert.InRange(Assert.Single(firing.Reports).HitDamages[0].DamageAmount, 0.3f * firing.Damage, 0.9f * firing.Damage);
+    }
+
     [Fact]
     public void Point_defence_strikes_a_rocket_that_flies_past_it()
     {
