@@ -138,7 +138,8 @@ public sealed class AbilityKindTests : IDisposable
 
         Assert.Single(_Range.Sent<AbilityActivateMessage>());
         Assert.Equal(
-            [0, leavesGhosts ? 6 : 0, 1], others.Select(ship => World.TryGet(ship, out LocalGhostData ghost) ? ghost.TimeToHide : 0));
+            [0, leavesGhosts ? 6 : 0, leavesGhosts ? 6 : 1],
+            others.Select(ship => World.TryGet(ship, out LocalGhostData ghost) ? ghost.TimeToHide : 0));
     }
 
     [Fact]

@@ -31,10 +31,10 @@ public sealed class GhostTriggerAbilityInitializationSystem : KindInitialization
 /// <summary>Triggers the sweep whenever it is ready.</summary>
 public sealed class TryUsePassiveGhostTriggerAbilitySystem : PassiveAbilitySystem<GhostTriggerAbility>;
 
-/// <summary>Leaves a ghost on every enemy ship that has none, however far away or well hidden.</summary>
+/// <summary>Leaves a ghost on every enemy ship, however far away or well hidden, in place of an older one.</summary>
 public sealed class GhostTriggerAbilitySystem : EntitySystem
 {
-    static readonly Query _Unmarked = Query.All<ShipTag, TransformData, TeamData>().None<LocalGhostData>();
+    static readonly Query _Ships = Query.All<ShipTag, TransformData, TeamData>();
 
     protected override void OnUpdate()
     {
@@ -48,7 +48,7 @@ public sealed class GhostTriggerAbilitySystem : EntitySystem
             if (!World.TryGetSingleton(out LocalPlayerData player) || player.ShortPlayerId != user)
                 continue;
 
-            foreach (var ship in World.Each(_Unmarked))
+            foreach (var ship in World.Each(_Ships))
             {
                 if (World.TeamOf(ship) != player.Team)
                     World.LeaveGhost(ship, World.Get<GhostTriggerAbility>(ability).Duration);
