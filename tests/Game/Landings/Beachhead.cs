@@ -25,8 +25,6 @@ namespace Zeph.Tests.Landings;
 /// </summary>
 sealed class Beachhead : IDisposable
 {
-    const string LandingShip = "farrowmar";
-
     /// <summary>Degrees by which the camera looks up.</summary>
     const float BelowLevel = -8;
 
@@ -34,14 +32,14 @@ sealed class Beachhead : IDisposable
     /// <param name="turned">Degrees by which the ship's stern points past the beach.</param>
     public Beachhead(
         string vehicle = "pawn_landing_bolgard_1", Scenes map = Scenes.map_1_archipelago, int zone = 0, int framesASecond = 30,
-        float offshore = 48, float turned = 0)
+        float offshore = 48, float turned = 0, string ship = "farrowmar")
     {
         Zone = LayoutOf(map).LandingZones[zone];
         var own = Zone.Site.Moved(new Vector2(0, offshore)).Place;
         var enemy = Zone.Site.Moved(new Vector2(22, 98)).Place;
         var ally = LayoutOf(map).Fleets[0].Place;
         Battle = new TestBattle(new StartOptions(FirstContext.TeamBattle) { Map = map }, seed: 1, framesASecond,
-            new PlacedShip(LandingShip, own.X, own.Y, Zone.Heading + turned) { Refit = ship => Load(ship, vehicle) },
+            new PlacedShip(ship, own.X, own.Y, Zone.Heading + turned) { Refit = equipped => Load(equipped, vehicle) },
             new PlacedShip("velnar", enemy.X, enemy.Y, Zone.Heading + 90, Team: 1),
             new PlacedShip("tarrick", ally.X, ally.Y));
         Battle.Get<AIService>().UnregisterPlayerAI(1);

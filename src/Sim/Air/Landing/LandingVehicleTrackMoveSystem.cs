@@ -14,6 +14,9 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
     /// <summary>Metres ahead of a moving craft at which its weapons point.</summary>
     const float AimAhead = 50;
 
+    /// <summary>Afloat a craft is so many times as fast as ashore: a fast ship would otherwise overrun her own.</summary>
+    const float HasteAfloat = 2.2f;
+
     static readonly Query _UnderWay =
         Query.All<LandingVehicleMovementData, LandingPointTrackData, TransformData, TargetData>().None<DeadTag>();
 
@@ -36,7 +39,8 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
             if (!progress.FinishRotation && !isWatched)
             {
                 pose.Rotation = Rotations.Slerp(pose.Rotation, Rotations.Look(goal.Position - pose.Position, goal.Normal), turn);
-                pose.Position = Vectors.MoveTowards(pose.Position, goal.Position, movement.Speed * DeltaTime);
+                float speed = goal.Position.Y > 0 ? movement.Speed : HasteAfloat * movement.Speed;
+                pose.Position = Vectors.MoveTowards(pose.Position, goal.Position, speed * DeltaTime);
             }
 
             float radius = isWatched ? WatchedArrivalRadius : ArrivalRadius;
