@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Quill.Protocol.Messages;
 using Vantor.Entities;
 using Zeph.Bots;
 using Zeph.Core;
@@ -29,6 +30,35 @@ public sealed class FireBoatTests
             return hits.Count(hit => hit.SourceId.GetPawnId() == sortie.IdOf(boat)) > 10;
         }, limitSeconds: 60);
         Assert.True(isHeard);
+    }
+
+    [Fact]
+    public void It_saves_its_flames_for_an_enemy_in_reach_and_then_burns_her_as_long_each_time()
+    {
+        using var sortie = new Sortie(Boat, distance: 200);
+        var boat = Assert.Single(sortie.Units);
+        var uses = sortie.Battle.Collect<UseAbilityStatisticSignal>();
+        var shots = sortie.Battle.Collect<ShootData>();
+        bool IsOfBoat(uint id) => id.GetPawnId() == sortie.IdOf(boat);
+        sortie.Battle.Wait(20);
+        Assert.DoesNotContain(uses, use => IsOfBoat(use.AbilityGameId));
+
+        var enemy = sortie.Battle.PoseOf(sortie.Enemy);
+        sortie.World.Place(boat, new TransformData(enemy.Position + enemy.Right * 16, enemy.Rotation));
+        List<int> flames = [];
+        for (int use = 1; use <= 3; use++)
+        {
+            shots.Clear();
+            sortie.Battle.RunUntil(() => uses.Count(each => IsOfBoat(each.AbilityGameId)) == use, limitSeconds: 20);
+            sortie.Battle.Wait(6);
+            flames.Add(shots.Count(shot => IsOfBoat(shot.ProjectileId)));
+        }
+
+        int magazine = ItemCatalogue.Shipped.Get<WeaponItem>("weapon_flamethrower_s_cindrel").Stats.MagasinSize;
+
+        // The first use breaks off while the boat takes up its station.
+        Assert.InRange(flames[0], 1, magazine - 1);
+        Assert.Equal([magazine, magazine], flames[1..]);
     }
 
     [Fact]
