@@ -31,7 +31,7 @@ public sealed class DamageStatisticsService
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
     readonly Dictionary<byte, Tally> _Players = [];
-    readonly Dictionary<uint, int> _AbilityUses = [], _LaunchPawnsFromShip = [];
+    readonly Dictionary<uint, int> _AbilityUses = [];
     readonly LocalDamageReport _LocalDamage = new();
 
     public void Load()
@@ -80,7 +80,8 @@ public sealed class DamageStatisticsService
 
     public int GetAppliedCritCount(byte shortPlayerId) => DeedsOf(shortPlayerId).Crits;
 
-    public int GetPawnLaunchCount(uint shipId) => _LaunchPawnsFromShip.GetValueOrDefault(shipId);
+    /// <summary>How often the ship's player has sent out a squadron. Escorts do not count, since they sail with her from the start.</summary>
+    public int GetPawnLaunchCount(uint shipId) => _Players[shipId.GetShortPlayerId()].Launches;
 
     /// <param name="kind">The default kind counts all abilities, and either kind of repair counts both.</param>
     public int GetUseAbility(uint pawnId, AbilityType kind) => _AbilityConfigs.Abilities
@@ -195,8 +196,9 @@ public sealed class DamageStatisticsService
 
     void OnLaunch(SpawnSquadronStatisticSignal launch)
     {
-        if (_SquadronInfoService.GetSquadronParticipants(launch.SquadronId) is [var leader, ..])
-            CountOne(_LaunchPawnsFromShip, _SquadronInfoService.GetSquadronLauncherGameId(leader).GetPawnId());
+        if (_SquadronInfoService.GetSquadronParticipants(launch.SquadronId) is [var leader, ..]
+            && _PawnService.GetPawnType(leader) is not PawnType.Satellite)
+            _Players[leader.GetShortPlayerId()].Launches++;
     }
 
     void Announce(byte player, AchievementType? achievement)
@@ -209,6 +211,7 @@ public sealed class DamageStatisticsService
     {
         public readonly Dictionary<uint, float> DamageToPawns = [];
         public float TotalDamage;
+        public int Launches;
         public PlayerDeeds Deeds = new();
     }
 }

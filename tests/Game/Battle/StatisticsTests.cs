@@ -90,6 +90,9 @@ public sealed class StatisticsTests : IDisposable
 
         Assert.Empty(shipKills);
 
+        // The other members stayed out, so this was a single launch of the squadron.
+        Assert.Equal(1, Statistics.GetPawnLaunchCount(_Battle.ShipId(OtherEnemy)));
+
         // A launch that the room refuses does not use up another one.
         _Battle.Get<PawnSpawnService>().TrySpawnPawn(aircraft, prediction: true);
         _Battle.RunUntil(() => !_Battle.Get<PawnSpawnService>().IsSpawned(aircraft), limitSeconds: 6);
