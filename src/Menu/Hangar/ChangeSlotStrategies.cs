@@ -1,5 +1,7 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
 
@@ -35,7 +37,10 @@ public abstract class ChangeSlotStrategy : IChangeSlotStrategy
         select _InventoryService.ZephInventoryDefsDict[model];
 }
 
-/// <summary>Offers what is at least as good as the fitted item, but does not yet raise the ship to stronger opponents.</summary>
+/// <summary>
+/// Offers what is at least as good as the fitted item, but does not yet raise the ship to stronger opponents. In place of a gun against
+/// missiles it offers none against aircraft: few ships have a second one.
+/// </summary>
 public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 {
     /// <summary>A rank that is lower by no more than this still counts as equal.</summary>
@@ -60,14 +65,18 @@ public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 
     public override List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId)
     {
+        string? fitted = CurrentModel(slot);
         var ordered =
             from def in Candidates(slot)
+            where fitted is null || TargetsOf(def.Id) == TargetsOf(fitted)
             orderby !IsAvailable(def.Id), RankOf(def.Id), def.Rarity
             select (def.Id, RankOf(def.Id));
-        return Pick([.. ordered], RankOf(_InventoryService.GetTemplateId(shipId)), RankOf(CurrentModel(slot)));
+        return Pick([.. ordered], RankOf(_InventoryService.GetTemplateId(shipId)), RankOf(fitted));
     }
 
     bool IsAvailable(string model) => _ShopService.CheckAvailability(model, out _);
+
+    static FocusTargetType? TargetsOf(string model) => (ItemCatalogue.Shipped.Find(model) as WeaponItem)?.Stats.FocusTargetType;
 
     float RankOf(string? model) => model is null ? 0 : _RankService.GetRank(model, tryFromItem: true);
 }

@@ -408,6 +408,15 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(picked, string.Join(' ', DefaultChangeSlotStrategy.Pick([.. models], shipRank, fittedRank: 1)));
     }
 
+    [Fact]
+    public void No_gun_against_aircraft_is_recommended_in_place_of_one_against_missiles()
+    {
+        OpenSlot($"slot_{Frigate}_3");
+        _Game.Click("Replace");
+        var offers = SlotPanel.RecommendedItems.Views.Select(offer => ItemCatalogue.Shipped.Get<WeaponItem>(offer.ItemId!));
+        Assert.Equal([FocusTargetType.Projectile], offers.Select(gun => gun.Stats.FocusTargetType).Distinct());
+    }
+
     void OpenFleet() => _Game.Click("Fleet");
 
     void OpenSlot(string slotId)
