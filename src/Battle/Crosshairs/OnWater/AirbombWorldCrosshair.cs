@@ -64,9 +64,7 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
     void ShowTarget(int index, in Fall fall, in WeaponGroupStaticData design)
     {
         if (index == _Targets.Count)
-            _Targets.Add(new WorldSplashCrosshairView("target", _Root, isSeenClose: true));
-        if (index > 0)
-            _Targets[index].HideFalloff();
+            _Targets.Add(new WorldSplashCrosshairView("target", _Root, isBomb: true));
         _Targets[index].Shown(true).Place(fall.At(fall.Seconds));
         _Targets[index].SetSplash(design.DamageSplashRadius, design.DetectionRadius);
     }

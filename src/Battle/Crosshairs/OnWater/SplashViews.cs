@@ -5,7 +5,10 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;
 
-/// <summary>The rings of a burst: full damage within the inner one, fading to none at the outer.</summary>
+/// <summary>
+/// The rings of a burst: full damage within the inner one, fading to none at the outer. Bombs have only the inner one: further from a hull
+/// they sink without a burst.
+/// </summary>
 class WorldSplashCrosshairView : SeaMark
 {
     const float FarLineWidth = 0.35f, CloseLineWidth = 0.14f;
@@ -13,13 +16,13 @@ class WorldSplashCrosshairView : SeaMark
     readonly Ring _Gradient, _InnerCircle, _OuterCircle;
     readonly float _LineWidth;
 
-    /// <param name="isSeenClose">Seen from close by, as from a bomber: it is drawn finer, and aircraft in front of it hide it.</param>
-    public WorldSplashCrosshairView(string name, SceneObject parent, bool isSeenClose = false) : base(name, parent, isSeenClose)
+    /// <param name="isBomb">Seen from close by, from a bomber: it is drawn finer, and aircraft in front of it hide it.</param>
+    public WorldSplashCrosshairView(string name, SceneObject parent, bool isBomb = false) : base(name, parent, canBeHidden: isBomb)
     {
-        _LineWidth = isSeenClose ? CloseLineWidth : FarLineWidth;
-        _Gradient = Band(Color.White).With(ring => ring.Fade = 0.85f);
-        _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = isSeenClose ? 0 : 1.5f);
-        _OuterCircle = Band(Color.White);
+        _LineWidth = isBomb ? CloseLineWidth : FarLineWidth;
+        _Gradient = Band(Color.White).With(ring => ring.Fade = 0.85f).Shown(!isBomb);
+        _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = isBomb ? 0 : 1.5f);
+        _OuterCircle = Band(Color.White).Shown(!isBomb);
         _OuterCircle.Pieces = 36;
         _OuterCircle.Gap = 0.45f;
         SetStatus(WeaponStatus.Ready);
@@ -31,13 +34,6 @@ class WorldSplashCrosshairView : SeaMark
         SetRadii(_Gradient, detectionRadius, splashRadius);
         SetRadii(_InnerCircle, detectionRadius - _LineWidth, detectionRadius);
         SetRadii(_OuterCircle, splashRadius - _LineWidth, splashRadius);
-    }
-
-    /// <summary>Where many marks overlap, their inner rings say enough.</summary>
-    public void HideFalloff()
-    {
-        _Gradient.Shown(false);
-        _OuterCircle.Shown(false);
     }
 
     public void SetStatus(WeaponStatus status)
@@ -98,7 +94,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
     readonly LineRenderer _Direction;
     readonly bool _IsBomb;
 
-    public WorldTargetView(SceneObject parent, bool isBomb) : base("impact", parent, isSeenClose: isBomb)
+    public WorldTargetView(SceneObject parent, bool isBomb) : base("impact", parent, isBomb)
     {
         _IsBomb = isBomb;
         float scale = isBomb ? BombScale : 1;
@@ -109,9 +105,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
             Width = scale * DirectionWidth,
             Colors = Gradient.Of(HudKit.White(0.7f), HudKit.White(0.15f)),
         });
-        if (isBomb)
-            HideFalloff();
-        else
+        if (!isBomb)
             _TimeText = new FlightTimeLabel(this);
     }
 
