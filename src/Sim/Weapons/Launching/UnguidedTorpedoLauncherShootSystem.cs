@@ -8,6 +8,11 @@ public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
     /// <summary>A smaller salvo keeps off the edges of its spread, or it would pass on both sides of the target.</summary>
     const int LeastForEdges = 3;
 
+    /// <summary>
+    /// The level of a calm sea, whatever wave is lifting the target just now: at that of a trough they would pass under a light hull.
+    /// </summary>
+    const float RunningHeight = 0;
+
     static readonly Query _Tubes = Muzzles.Shooting.And<UnguidedTorpedoLauncherTag, TargetData, ShootSectorData, SectorRestrictionData>();
 
     protected override void OnUpdate()
@@ -34,7 +39,7 @@ public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
                 Direction = Rotations.AngleAxis(angle, Vectors.Up).Rotate(fan.CurrentSectorDirection),
                 RootPosition = World.Get<TransformViewData>(pawn).Position,
                 RootOffset = crosshair.TargetOffset,
-                Height = HeightOf(World.Get<TargetData>(tubes).Target),
+                Height = RunningHeight,
             });
         }
     }
@@ -49,6 +54,4 @@ public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
         float share = salvo >= LeastForEdges ? place / (salvo - 1f) : (place + 1) / (salvo + 1f);
         return (share - 0.5f) * width;
     }
-
-    float HeightOf(Entity target) => World.IsLiving(target) && World.TryGet(target, out TransformViewData pose) ? pose.Position.Y : 0;
 }
