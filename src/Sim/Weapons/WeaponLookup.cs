@@ -53,6 +53,15 @@ public static class WeaponLookup
         return true;
     }
 
+    /// <summary>Whether a weapon's mount lets it turn towards a place.</summary>
+    public static bool CanTurnTo(this World world, Entity weapon, Vector3 place)
+    {
+        if (!world.TryGet(weapon, out RotationData traverse))
+            return true;
+        var mount = world.Get<WorldMatrix>(weapon);
+        return traverse.Covers(Maths.DeltaAngle(mount.Forward.Heading(), (place - mount.Position).Heading()));
+    }
+
     /// <summary>Whether a group could never fire at what its pawn aims at, unless that or the pawn moves.</summary>
     public static bool IsOutOfReach(this World world, Entity group) =>
         world.TryGet(group, out WeaponGroupStatusData state)

@@ -182,6 +182,25 @@ public sealed class TargetingTests : IDisposable
         _Deck.RunUntil(() => _Deck.Shots.Count > 0, longest: 2);
     }
 
+    [Fact]
+    public void Flak_ignores_aircraft_behind_a_hill_or_outside_its_arc()
+    {
+        using var deck = new GunDeck("caldreth");
+        var flak = deck.Battle.GroupsOf(deck.Ship).First(group => deck.World.Has<AutoAimWeaponTag>(group)
+            && deck.World.Get<FocusingData>(group).FocusingTargetType.HasFlag(FocusTargetType.Aviation));
+        var hill = deck.World.Create(new TransformData(GunDeck.At(-90, 30)));
+        deck.World.Add(hill, new BodyCollider(ColliderShape.Sphere(15), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        Aircraft(bearing: -90, distance: 60);
+        Aircraft(bearing: 90, distance: 70);
+        var exposed = Aircraft(bearing: -45, distance: 80);
+        deck.Run(0.1f);
+
+        Assert.Equal(exposed, deck.World.Get<TargetData>(flak).Target);
+
+        Entity Aircraft(float bearing, float distance) =>
+            deck.Sight(GunDeck.At(bearing, distance).WithY(20), FocusLayerType.Air, FocusTargetType.Aviation);
+    }
+
     [Theory]
     [InlineData(200, 0, 0, true)]
     [InlineData(320, 0, 2, false)] // out of range by the time that the torpedoes arrive

@@ -162,9 +162,6 @@ static class Gunnery
             return world.Buffer<SectorData>(unit)[restriction.ActiveSectorId].Contains(bearing);
         }
 
-        if (!world.TryGet(weapon, out RotationData traverse))
-            return true;
-        var mount = world.Get<WorldMatrix>(weapon);
-        return traverse.Covers(Maths.DeltaAngle(mount.Forward.Heading(), (place - mount.Position).Heading()));
+        return world.CanTurnTo(weapon, place);
     }
 }

@@ -1,6 +1,8 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Automatic guns take the nearest enemy in range and stay on it; of rockets, only one that they can still reach.</summary>
+/// <summary>
+/// Automatic guns take the nearest enemy in range that they can hit, and stay on it; of rockets, only one that they can still reach.
+/// </summary>
 public sealed class AutoGunFocusSystem : EntitySystem
 {
     /// <summary>A rocket must have this many times the shells' time of flight still ahead of it.</summary>
@@ -26,25 +28,39 @@ public sealed class AutoGunFocusSystem : EntitySystem
         float range = World.Get<WeaponRangeData>(group).MaxRange;
         var origin = World.PositionOf(pawn);
         var seen = World.Buffer<PossibleTarget>(pawn);
-        if (seen.Includes(current) && World.IsPreyFor(current, pawn, focusing) && DistanceTo(current) <= range)
+        if (seen.Includes(current) && World.IsPreyFor(current, pawn, focusing) && CanHit(current))
             return current;
 
         var best = new BestCandidate();
         foreach (var possible in seen)
         {
             var candidate = possible.Entity;
-            if (!World.IsPreyFor(candidate, pawn, focusing))
-                continue;
-
-            float distance = DistanceTo(candidate);
-            if (distance <= range && (!World.Has<RocketProjectileTag>(candidate) || CanIntercept(group, origin, candidate)))
-                best.Offer(candidate, Maths.Clamp01(1 - distance / range));
+            if (World.IsPreyFor(candidate, pawn, focusing) && CanHit(candidate)
+                && (!World.Has<RocketProjectileTag>(candidate) || CanIntercept(group, origin, candidate)))
+                best.Offer(candidate, Maths.Clamp01(1 - DistanceTo(candidate) / range));
         }
 
         return best.Entity;
 
         float DistanceTo(Entity candidate) => Vector3.Distance(origin, World.PositionOf(candidate));
+
+        bool CanHit(Entity candidate) => DistanceTo(candidate) <= range && CanTurnTo(group, candidate) && !IsBehindLand(pawn, candidate);
     }
+
+    bool CanTurnTo(Entity group, Entity candidate)
+    {
+        foreach (var gun in World.Buffer<SocketItemElementData>(group))
+        {
+            if (World.CanTurnTo(gun.Entity, World.PositionOf(candidate)))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Comrades see aircraft that hills hide from the guns. Rockets are many, and come to the ship by themselves.</summary>
+    bool IsBehindLand(Entity pawn, Entity candidate) =>
+        !World.Has<RocketProjectileTag>(candidate) && !World.HasLineOfFire(pawn, candidate);
 
     bool CanIntercept(Entity group, Vector3 origin, Entity rocket)
     {
