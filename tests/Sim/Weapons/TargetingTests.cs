@@ -87,6 +87,7 @@ public sealed class TargetingTests : IDisposable
     [InlineData(20, 0.5f, 97, 102)] // leading it
     [InlineData(0, 12, 99, 101)] // over its mast
     [InlineData(0, -2, 79, 81)] // short of it, on the water
+    [InlineData(34, 4, 199, 201)] // far beside it, on the water beyond
     public void A_sight_near_a_ship_uses_that_ship_s_distance(float beside, float height, float nearest, float farthest)
     {
         _Deck.Sight(GunDeck.At(0, 100));

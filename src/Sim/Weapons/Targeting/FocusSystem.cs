@@ -10,6 +10,12 @@ public sealed class FocusSystem : EntitySystem
     /// <summary>Metres below a target's aim point from which the sight points at the water before it instead.</summary>
     const float HeightTolerance = 0.85f;
 
+    /// <summary>
+    /// Metres over the sea by which a sight may lead its target. Further off it points at something else, such as where a ship has vanished
+    /// in smoke.
+    /// </summary>
+    const float MaxLead = 25;
+
     /// <summary>Metres by which the sight must reach the water before a body to count as pointing at the water.</summary>
     const float WaterMargin = 1;
 
@@ -47,8 +53,11 @@ public sealed class FocusSystem : EntitySystem
         var aimPoint = World.AimPointOf(target, sight);
         var line = new Ray(sight.Position, sight.Forward);
         float depth = Vector3.Dot(line.Direction, aimPoint - sight.Position);
-        if (depth > 0 && line.At(depth).Y >= aimPoint.Y - HeightTolerance)
-            return line.At(depth);
+        var abeam = line.At(depth);
+        if (Vector2.Distance(abeam.XZ(), aimPoint.XZ()) > MaxLead)
+            return GetFreePosition(pawn, sight, height: 0);
+        if (depth > 0 && abeam.Y >= aimPoint.Y - HeightTolerance)
+            return abeam;
 
         return GetFreePosition(pawn, sight, World.PositionOf(target).Y);
     }
