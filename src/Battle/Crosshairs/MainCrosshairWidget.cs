@@ -92,10 +92,8 @@ public sealed class MainCrosshairWidget : Widget
         crosshair.Update(face, camera, seconds);
         ShowStatus(face);
 
-        // When the status complains about the range, the distance shown is the one that it refers to.
-        bool isRangeWrong = face.Weapon.Status is WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock;
-        bool isAimDistance = crosshair.UseTargetPosition && !isRangeWrong;
-        ShowDistance(face, isAimDistance ? face.PointDistance : face.TargetDistance, inMiles);
+        // For a gun this is where the shells come down, even while the status refers to a target further off.
+        ShowDistance(face, crosshair.UseTargetPosition ? face.PointDistance : face.TargetDistance, inMiles);
         ShowAmmunition(face);
         _HitMarker.Advance(seconds);
         _WeaponLabel.Advance(seconds);
