@@ -3,6 +3,9 @@ namespace Zeph.Core;
 /// <summary>Singleton: pose and field of view of the battle camera.</summary>
 public struct CameraInfo : IComponent
 {
+    /// <summary>Metres from which the telescope narrows the view no further.</summary>
+    const float FarthestZoom = 200;
+
     public Vector3 Position;
     public Vector3 Forward;
     public Vector3 Right;
@@ -10,6 +13,9 @@ public struct CameraInfo : IComponent
     public float FOV;
     public bool Zoom;
     public Vector2 ZoomFOVRange;
+
+    /// <summary>The telescope's field of view for something at a distance. The range is given from near to far.</summary>
+    public static float ZoomedFov(Vector2 range, float distance) => Maths.Lerp(range.X, range.Y, distance / FarthestZoom);
 }
 
 /// <summary>The entity that the camera follows.</summary>

@@ -20,11 +20,13 @@ public sealed class TargetingTests : IDisposable
     [InlineData(180, 0, 100, false, false)]
     [InlineData(0, 8.5f, 100, false, true)]
     [InlineData(0, 9.5f, 100, false, false)]
-    [InlineData(17, 0, 100, true, true)]
-    [InlineData(18, 0, 100, true, false)]
+    [InlineData(16, 0, 50, true, true)]
+    [InlineData(17, 0, 50, true, false)]
+    [InlineData(6, 0, 300, true, true)]
+    [InlineData(7, 0, 300, true, false)] // outside the telescope's picture
     public void The_sight_takes_what_lies_in_its_window(float bearing, float elevation, float distance, bool isZoomed, bool isTaken)
     {
-        World.Singleton<CameraInfo>() = new CameraInfo { Zoom = isZoomed, ZoomFOVRange = new Vector2(20, 40) };
+        World.Singleton<CameraInfo>() = new CameraInfo { Zoom = isZoomed, ZoomFOVRange = new Vector2(25, 7) };
         var mark = Mark(Vectors.Up * EyeHeight + Rotations.Euler(-elevation, bearing, 0).Forward() * distance);
         _Deck.LookAt(new Vector3(0, EyeHeight, 100));
         _Deck.Battle.Step();

@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Vantor.Drawing;
+using Zeph.Core;
 
 namespace Zeph.CameraControl;
 
@@ -34,7 +35,7 @@ public sealed class FovZoomProcessor : BaseArmProcessor, IDependent
 
     float ZoomedFov()
     {
-        float farness = Vector3.Distance(OwnerCameraArm.GetLookPosition(), Transform.Position) / CameraArm.MaxRange;
-        return Maths.Lerp(Target.FOV, Maths.Lerp(ZoomFOVRange.X, ZoomFOVRange.Y, farness), Target.FovMult);
+        float distance = Vector3.Distance(OwnerCameraArm.GetLookPosition(), Transform.Position);
+        return Maths.Lerp(Target.FOV, CameraInfo.ZoomedFov(ZoomFOVRange, distance), Target.FovMult);
     }
 }

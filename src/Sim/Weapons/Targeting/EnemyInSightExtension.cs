@@ -33,7 +33,8 @@ public static class EnemyInSightExtension
             bool isCurrent = candidate == current;
             float sideways = SightWindow.AngleAlong(sight.Right, way);
             float upwards = SightWindow.AngleAlong(sight.Up, way);
-            if (sideways > window.HalfWidth || upwards > window.HeightFor(isCurrent))
+            if (sideways > window.HalfWidth || upwards > window.HeightFor(isCurrent)
+                || !SightWindow.IsInPicture(world, pawn, sideways, distance))
                 continue;
 
             float bonus = isCurrent ? StickyFactor : 0;

@@ -15,13 +15,23 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
 
     const float UnzoomedFieldOfView = 60;
 
+    /// <summary>The part of the field of view, which is given for the picture's height, that lies to either side in a wide picture.</summary>
+    const float HalfPicture = 0.9f;
+
     /// <summary>The share of the unzoomed view that a pawn sees. The camera's zoom affects only the pawn that the player has.</summary>
     public static float ZoomShareOf(World world, Entity pawn)
     {
         ref readonly var camera = ref world.Singleton<CameraInfo>();
-        bool isZoomed = camera.Zoom && world.Has<LocalPlayerControlTag>(pawn);
-        return isZoomed ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
+        return IsZoomed(world, pawn) ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
     }
+
+    /// <summary>
+    /// Whether the picture is wide enough for something that is so many degrees aside. Judged by how far the telescope would zoom in on it:
+    /// by the present zoom, which depends on the target, two ships could take turns.
+    /// </summary>
+    public static bool IsInPicture(World world, Entity pawn, float sideways, float distance) =>
+        !IsZoomed(world, pawn)
+        || sideways <= HalfPicture * CameraInfo.ZoomedFov(world.Singleton<CameraInfo>().ZoomFOVRange, distance);
 
     /// <summary>Degrees by which a direction leans towards either end of one of the sight's axes.</summary>
     public static float AngleAlong(Vector3 axis, Vector3 way) =>
@@ -36,4 +46,6 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
     /// <summary>Highest in the middle of the window, 0 in its corners.</summary>
     public float AngleScore(float sideways, float upwards) =>
         AngleWeightH * (1 - sideways / HalfWidth) + AngleWeightV * (1 - upwards / HalfHeight);
+
+    static bool IsZoomed(World world, Entity pawn) => world.Singleton<CameraInfo>().Zoom && world.Has<LocalPlayerControlTag>(pawn);
 }
