@@ -17,6 +17,9 @@ public static class ShotForecast
     /// <summary>The straight pieces in which a curved flight is searched for land; each strays less than 3 m from the curve.</summary>
     const int FlightPieces = 4;
 
+    /// <summary>Metres around an enemy ashore in which a shot that falls short meets its beach or clearing, not a hill before it.</summary>
+    const float OwnGround = 10;
+
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
 
     /// <summary>Whether no land lies between the two decks. The eye sits higher than shells fly, and sees over low islands.</summary>
@@ -25,14 +28,12 @@ public static class ShotForecast
         && !world.Bodies.CastRay(OnDeck(from.Position), OnDeck(to.Position), _Land, out _);
 
     /// <summary>
-    /// Whether land stops a gun's shells or a launcher's rockets short of the enemy in their sight; they curve over low islands. It is not
-    /// asked for an enemy ashore, where every shot ends on land.
+    /// Whether land stops a gun's shells or a launcher's rockets short of the enemy in their sight; they curve over low islands.
     /// </summary>
     public static bool WouldStrikeLand(this World world, Entity group)
     {
         var weapon = world.FirstWeaponOf(group);
         if (!world.TryGet(group, out TargetData aim) || !world.TryGet(aim.Target, out WorldMatrix target)
-            || world.IsInLayers(aim.Target, FocusLayerType.Ground)
             || !world.TryGetBuffer<ShootPivotElement>(weapon, out var muzzles) || muzzles is not [var muzzle, ..])
             return false;
 
@@ -44,10 +45,11 @@ public static class ShotForecast
         else
             PlotShell(world, weapon, start.Position, end, flight);
 
+        bool isAshore = world.IsInLayers(aim.Target, FocusLayerType.Ground);
         for (int piece = 0; piece < FlightPieces; piece++)
         {
-            if (world.Bodies.CastRay(flight[piece], flight[piece + 1], _Land, out _))
-                return true;
+            if (world.Bodies.CastRay(flight[piece], flight[piece + 1], _Land, out var hit))
+                return !isAshore || Vector3.Distance(hit.Point, target.Position) > OwnGround;
         }
 
         return false;
