@@ -233,7 +233,9 @@ public readonly record struct WeaponFace(
             way = world.SectorCrosshairOf(pawn).Direction * run;
         }
 
-        return way != Vector3.Zero && world.Bodies.CastRay(start, start + way, _Land, out _);
+        // An aircraft's first fall into the water. Above an island that ray would begin inside it, where it meets no land.
+        return way != Vector3.Zero
+            && (world.Bodies.CastRay(tubes, start, _Land, out _) || world.Bodies.CastRay(start, start + way, _Land, out _));
     }
 
     /// <summary>Heavy missiles and mortar shells come down from above every island.</summary>
