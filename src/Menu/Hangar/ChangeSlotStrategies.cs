@@ -38,8 +38,8 @@ public abstract class ChangeSlotStrategy : IChangeSlotStrategy
 }
 
 /// <summary>
-/// Offers what is at least as good as the fitted item, but does not yet raise the ship to stronger opponents. In place of a gun against
-/// missiles it offers none against aircraft: few ships have a second one.
+/// Offers what is at least as good as the fitted item, but does not yet raise the ship to stronger opponents. A gun against missiles is no
+/// substitute for one against aircraft, nor the other way round: few ships have a second one.
 /// </summary>
 public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 {
