@@ -55,6 +55,29 @@ public sealed class FiringTests
         Assert.All(expected, id => Assert.Contains(id.GetMuzzleId(), listed));
     }
 
+    [Fact]
+    public void A_held_trigger_fires_on_with_the_next_gun_but_a_heavy_missile_waits_for_a_press_of_its_own()
+    {
+        using var deck = new GunDeck("drakmoor");
+        bool IsTriggered() => deck.World.Get<FireData>(deck.Ship).Fire;
+        deck.Trigger = true;
+        deck.Select<MachinegunTag>();
+        Assert.True(IsTriggered());
+        deck.Select<RocketLauncherTag>();
+        Assert.False(IsTriggered());
+
+        deck.Trigger = false;
+        deck.Battle.Step();
+        deck.Trigger = true;
+        deck.Battle.Step();
+        Assert.True(IsTriggered());
+
+        deck.Select<MachinegunTag>();
+        Assert.True(IsTriggered());
+        deck.Select<RocketLauncherTag>();
+        Assert.False(IsTriggered());
+    }
+
     [Theory]
     [InlineData("another group")]
     [InlineData("the end of the match")]
