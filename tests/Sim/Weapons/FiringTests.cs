@@ -47,10 +47,12 @@ public sealed class FiringTests
         deck.Battle.Step();
         deck.Trigger = false;
         deck.Select<RocketLauncherTag>();
+        deck.LookAt(GunDeck.At(bearing: 60, distance: 100));
         deck.Run(30);
 
         uint[] expected = [.. new byte[] { 1, 2, 3 }.Select(muzzle => GameEntityIdExtension.GenerateMuzzleGameId(gun, muzzle) + 1)];
         Assert.Equal(expected, deck.Shots.Select(shot => shot.ProjectileId));
+        Assert.All(deck.Shots, shot => Assert.InRange(Maths.DeltaAngle(0, shot.Rotation.y), -0.7f, 0.7f));
         var listed = deck.World.Buffer<PawnShootPivotSource>(deck.Ship).Select(muzzle => muzzle.GameId);
         Assert.All(expected, id => Assert.Contains(id.GetMuzzleId(), listed));
     }

@@ -1,6 +1,9 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Turrets take their group's target, and its point as far as they reach.</summary>
+/// <summary>
+/// Turrets take their group's target, and its point as far as they reach. A volley that is still under way when another weapon is selected
+/// ends where it began, since the sight now serves that weapon.
+/// </summary>
 public sealed class TurretTargetSystem : EntitySystem
 {
     /// <summary>Metres by which a jet of flame is aimed high, so that it does not die in the water.</summary>
@@ -12,6 +15,9 @@ public sealed class TurretTargetSystem : EntitySystem
     {
         foreach (var turret in World.Each(_Turrets))
         {
+            if (EndsVolley(turret))
+                continue;
+
             var group = World.OwnerOf(turret);
             var aim = World.Get<TargetData>(group);
             if (aim.HasPosition)
@@ -19,6 +25,9 @@ public sealed class TurretTargetSystem : EntitySystem
             World.Get<TargetData>(turret) = aim;
         }
     }
+
+    bool EndsVolley(Entity turret) => World.Has<WeaponVolleyTag>(turret) && !World.IsEnabled<SelectedWeaponTag>(turret)
+        && World.Get<ShootingStatusData>(turret).Fire;
 
     Vector3 PointFor(Entity turret, Vector3 origin, Vector3 wanted)
     {
