@@ -1,5 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
+using Vantor.Drawing.Rigs;
 using Zeph.Core;
 using Zeph.Rendering.Cameras;
 using Zeph.Toolbox;
@@ -7,8 +8,8 @@ using Zeph.Toolbox;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton. The view that
-/// it tells does not shake: weapons and aircraft follow it.
+/// Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton. Weapons and
+/// aircraft follow this view, so it does not shake, and during a blend it is already where that leads.
 /// </summary>
 public sealed class CameraInfoService : ILoadableService, IUnloadableService
 {
@@ -20,8 +21,10 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
 
     Entity _CameraInfoEntity;
 
-    public Vector3 Position => _MainCamera.Transform.Position;
-    public Vector3 Forward => _MainCamera.Brain.SteadyOrientation.Forward();
+    public Vector3 Position => View.RawPosition;
+    public Vector3 Forward => View.RawOrientation.Forward();
+
+    CameraState View => _MainCamera.Brain.Goal;
 
     public void Load()
     {
@@ -40,11 +43,11 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
     void Update()
     {
         ref var info = ref _World.Get<CameraInfo>(_CameraInfoEntity);
-        var view = _MainCamera.Brain.SteadyOrientation;
-        info.Position = Position;
-        info.Forward = view.Forward();
-        info.Right = view.Right();
-        info.Up = view.Up();
+        var view = View;
+        info.Position = view.RawPosition;
+        info.Forward = view.RawOrientation.Forward();
+        info.Right = view.RawOrientation.Right();
+        info.Up = view.RawOrientation.Up();
         if (_CameraSwitchService.CurrentActiveArm is { } arm && arm.TryGetProcessor(out FovZoomProcessor? zoom))
         {
             info.Zoom = zoom.Zoom;

@@ -1,6 +1,6 @@
 namespace Zeph.Core;
 
-/// <summary>Singleton: pose and field of view of the battle camera.</summary>
+/// <summary>Singleton: pose and field of view of the battle camera. While that blends, the pose is the one to which the blend leads.</summary>
 public struct CameraInfo : IComponent
 {
     /// <summary>Metres from which the telescope narrows the view no further.</summary>

@@ -122,6 +122,15 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void The_sight_is_above_the_map_before_the_camera_has_flown_up()
+    {
+        Stage.Choose(Follow(Unit()), CrosshairType.HeavyRocket);
+        App.Step(3);
+        Assert.True(Eye.Forward.Y > -0.5f);
+        Assert.True(Stage.World.Singleton<CameraInfo>().Forward.Y < -0.9f);
+    }
+
+    [Fact]
     public void A_landing_craft_is_seen_from_its_landing_point_once_it_is_ready()
     {
         Follow(Unit());
@@ -189,6 +198,7 @@ public sealed class CameraSwitchTests : StageTest
         Stage.Follow(Unit(new Vector3(400, 0, 0)));
         App.RunFor(0.48);
         Assert.Equal((0, 1), (Eye.Position.X, fade.Alpha));
+        Assert.Equal(400, Stage.World.Singleton<CameraInfo>().Position.X);
         App.RunFor(1);
         Assert.Equal((400, 0, 1, 1), (Eye.Position.X, fade.Alpha, starts.Count, finishes.Count));
 

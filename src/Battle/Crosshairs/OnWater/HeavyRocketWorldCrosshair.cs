@@ -54,9 +54,10 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 
     public void Update(World world, Entity group, Entity pawn, Camera camera)
     {
+        _Root.Active = -camera.Transform.Forward.Y > SeenFromAbove;
+
         // Not the picture's own view, which shakes while the aim holds.
         var view = world.Singleton<CameraInfo>();
-        _Root.Active = -view.Forward.Y > SeenFromAbove;
         float heading = view.Up.Heading();
         var ship = world.PositionOf(pawn);
         _Border.Place(ship);

@@ -26,8 +26,8 @@ public sealed class RigBrain : Component
     public RigCamera? Active { get; private set; }
     public CameraBlend? Blend { get; private set; }
 
-    /// <summary>How the view is turned, without its shake.</summary>
-    public Quaternion SteadyOrientation => _Shown.RawOrientation;
+    /// <summary>What will be shown when the blend is over; without one, what is shown.</summary>
+    public CameraState Goal => Active?.State ?? _Shown;
 
     /// <summary>Updates the view for one frame and raises all events. Without an enabled virtual camera the view stays.</summary>
     public void Step()
