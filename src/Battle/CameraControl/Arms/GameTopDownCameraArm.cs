@@ -59,7 +59,9 @@ public sealed class GameTopDownCameraArm : CameraArm
     {
         if (!World.TryGet(Target.Entity, out TargetData aim))
             return Target.Position;
-        if (World.Exists(aim.Target))
+
+        // In the frame of the choice this is still the former weapon's target, perhaps an aircraft.
+        if (World.TryGet(Target.Entity, out FocusingData focusing) && World.IsInLayers(aim.Target, focusing.FocusingTargetLayers))
             return PredictedHit(aim.Target);
 
         var way = aim.TargetPosition - Target.Position;
