@@ -58,7 +58,7 @@ public sealed class ChangeCameraController
             return CameraChangeType.ArmDecision;
         }
 
-        if (target.GetCameraData().Forward == Vector3.Zero && ChangeTypeAtFirstSight(target) is { } first)
+        if (target.GetCameraData().Forward == Vector3.Zero && ChangeTypeAtFirstSight(previous, target) is { } first)
             return first;
         if (previous is null)
             return CameraChangeType.TargetForward;
@@ -73,12 +73,15 @@ public sealed class ChangeCameraController
         };
     }
 
-    CameraChangeType? ChangeTypeAtFirstSight(ICameraTargetView target)
+    CameraChangeType? ChangeTypeAtFirstSight(ICameraArm? previous, ICameraTargetView target)
     {
         if (!_World.TryGet(target.Entity, out PawnTypeData pawn))
             return null;
+
+        // From above, the camera looks steeply down and along the map, whatever the heading of its unit.
+        bool isPreviousFromAbove = previous?.ExtractKey().Mode is CameraMode.HeavyRocket;
         if (pawn.PawnType is PawnType.Helicopter or PawnType.Landing or PawnType.Satellite)
-            return CameraChangeType.CopyPreviousView;
+            return isPreviousFromAbove ? CameraChangeType.TargetForward : CameraChangeType.CopyPreviousView;
 
         bool isOwn = _AIControlService?.IsControlledByLocalPlayer(target.GameId.GetShortPlayerId()) ?? true;
         return pawn.PawnType is PawnType.Airplane || isOwn || _World.Has<RemoteTag>(target.Entity) ? CameraChangeType.TargetForward : null;

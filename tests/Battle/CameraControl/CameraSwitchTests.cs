@@ -122,6 +122,18 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void An_escort_is_first_seen_from_astern_and_level_by_a_player_who_was_looking_down_on_the_map()
+    {
+        var ship = Follow(Unit());
+        Stage.Choose(ship, CrosshairType.HeavyRocket);
+        App.RunFor(1);
+        Stage.Weapon.Group = Entity.Null;
+        Follow(Unit(new Vector3(20, 0, 0), heading: 120, type: PawnType.Satellite));
+        AssertHeading(120);
+        Assert.Equal(0, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
+    [Fact]
     public void The_sight_is_above_the_map_before_the_camera_has_flown_up()
     {
         Stage.Choose(Follow(Unit()), CrosshairType.HeavyRocket);
