@@ -42,6 +42,8 @@ public sealed class ChangeCameraController
                 break;
             case CameraChangeType.CopyPreviousView when previous?.GetCameraData() is var (heading, elevation):
                 next.ApplyCameraData(heading, elevation);
+                if (previous.IsTarget(target) && previous is CameraArm from && next is CameraArm to)
+                    to.InheritPoint(from);
                 break;
             case CameraChangeType.CopyPreviousView:
                 Log.Error($"There is no previous arm to copy for {target}");

@@ -8,6 +8,7 @@ using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 using Zeph.Weapons;
@@ -140,6 +141,35 @@ public sealed class CameraSwitchTests : StageTest
         App.Step(3);
         Assert.True(Eye.Forward.Y > -0.5f);
         Assert.True(Stage.World.Singleton<CameraInfo>().Forward.Y < -0.9f);
+    }
+
+    [Fact]
+    public void The_guns_aim_at_what_was_in_the_sight_for_torpedoes_although_their_camera_stands_lower()
+    {
+        var ship = Follow(Unit());
+        Stage.Choose(ship, CrosshairType.UnguidedTorpedo);
+        App.RunFor(1);
+        var aim = Eye.Position + Eye.Forward * 120;
+        Stage.World.Add(ship.Entity, new TargetData { TargetPosition = aim });
+
+        Stage.Choose(ship, CrosshairType.TurretBase);
+        App.RunFor(1);
+        Assert.Equal(0, Vectors.Angle(Eye.Forward, aim - Eye.Position), 0.1f);
+    }
+
+    [Fact]
+    public void A_dived_boat_keeps_her_view_with_every_weapon()
+    {
+        var boat = Follow(Unit(Vectors.Up * -3));
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        Stage.World.Add(boat.Entity, new TargetData { TargetPosition = Vectors.Forward * 150 });
+        App.RunFor(2);
+        foreach (var weapon in new[] { CrosshairType.UnguidedTorpedo, CrosshairType.TurretBase })
+        {
+            Stage.Choose(boat, weapon);
+            App.RunFor(1);
+            Assert.Equal(0, Stage.Arm.CameraAngleY, 0.1f);
+        }
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Vantor.Drawing.Rigs;
 using Zeph.Rendering.Cameras;
 using Zeph.Settings;
+using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 
@@ -29,6 +30,7 @@ public abstract class CameraArm : Component, ICameraArm
     readonly Dictionary<Type, BaseArmProcessor> _ArmProcessorsMap = [];
     InputSmoother _DragX, _DragY;
     Vector2 _TouchDelta;
+    Vector3? _InheritedPoint;
     bool _Initialized;
 
     public ArmParts Parts { get; private set; } = null!;
@@ -110,6 +112,7 @@ public abstract class CameraArm : Component, ICameraArm
     {
         ArmTarget = target;
         _DragX = _DragY = default;
+        _InheritedPoint = null;
         Parts.Clearance.Reset();
         Refresh();
     }
@@ -124,6 +127,24 @@ public abstract class CameraArm : Component, ICameraArm
     }
 
     public (Vector3 Forward, float AngleY) GetCameraData() => (CameraForward, CameraAngleY);
+
+    /// <summary>
+    /// Keeps the sight on the point at which another arm behind the same unit has aimed. That arm stands higher or lower, so its angle would
+    /// lead to the water before that point, or past it.
+    /// </summary>
+    public void InheritPoint(CameraArm previous)
+    {
+        if (!StaysBehindUnit || !previous.StaysBehindUnit || !World.TryGet(Target.Entity, out TargetData aim) || !aim.HasPosition)
+            return;
+
+        // Under water all arms have the same height.
+        if (previous.Parts.Clearance.IsUnderWater)
+            return;
+
+        // Not the camera, which may have been moved out of the way of land: at each change the sight would slip by as much.
+        var eye = previous.Parts.AngledOffsetArm;
+        _InheritedPoint = eye.Position + eye.Forward * Vector3.Distance(eye.Position, aim.TargetPosition);
+    }
 
     public bool TryGetProcessor<T>([NotNullWhen(true)] out T? processor) where T : class
     {
@@ -154,6 +175,9 @@ public abstract class CameraArm : Component, ICameraArm
             _ArmProcessors.ForEach(static processor => processor.ResetFirstPassVariable());
         }
 
+        if (_InheritedPoint is { } point)
+            RaiseSightTo(point);
+        _InheritedPoint = null;
         Parts.AngledOffsetArm.LocalPosition = CameraOffset;
         _ArmProcessors.ForEach(static processor => processor.AfterArmUpdate());
         Camera.Transform.LocalRotation = Quaternion.Identity;
@@ -247,6 +271,14 @@ public abstract class CameraArm : Component, ICameraArm
         Transform.LocalRotation = Rotations.Look(CameraForward);
         Parts.ElevationArm.LocalRotation = Rotations.Euler(-CameraAngleY, 0, 0);
     }
+
+    void RaiseSightTo(Vector3 point)
+    {
+        CameraAngleY += ElevationOf(point - Transform.Position) - ElevationOf(Parts.PlanarOffsetArm.Forward);
+        SetCameraRotation();
+    }
+
+    static float ElevationOf(Vector3 direction) => MathF.Asin(direction.Normalized().Y) * Maths.ToDegrees;
 
     float GetFOV() => Process(BaseFov, static (processor, value) => processor.ProcessFov(value)) * (_GraphicsService?.FOVScale ?? 1);
 
