@@ -415,6 +415,22 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
+    public void Under_water_the_binoculars_magnify_alike_above_and_below_the_horizon()
+    {
+        var boat = Follow(Unit(Vectors.Up * -3));
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        Stage.Bus.FireSignal(new ZoomChangedSignal(true));
+        App.RunFor(2);
+        float level = Stage.Main.Fov;
+        foreach (float elevation in new[] { 0, 2, 4, 6 })
+        {
+            Stage.Arm.ApplyCameraData(Vectors.Forward, elevation);
+            App.RunFor(2);
+            Assert.Equal(level, Stage.Main.Fov, 0.5f);
+        }
+    }
+
+    [Fact]
     public void Only_a_hit_on_the_controlled_unit_shakes_the_camera_and_never_the_aim()
     {
         var ship = Follow(Unit());

@@ -202,7 +202,10 @@ public abstract class CameraArm : Component, ICameraArm
     {
         Vector3 eye = Parts.AngledOffsetArm.Position, sight = Parts.AngledOffsetArm.Forward;
         float toSea = Maths.Approximately(sight.Y, 0) ? 0 : -eye.Y / sight.Y;
-        var point = eye + sight * (toSea > 0 ? Math.Max(toSea, MinRange) : MaxRange);
+
+        // From right below the surface, the slightest turn would change by far where the view meets it.
+        bool meetsSea = toSea > 0 && !Parts.Clearance.IsUnderWater;
+        var point = eye + sight * (meetsSea ? Math.Max(toSea, MinRange) : MaxRange);
         return Process(point, static (processor, value) => processor.ProcessLookPosition(value));
     }
 
