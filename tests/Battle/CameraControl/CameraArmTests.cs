@@ -71,6 +71,9 @@ public sealed class CameraArmTests : StageTest
         Assert.True(DistanceAfter(1) < furthest - 1);
         Assert.InRange(DistanceAfter(100), rest / 2, rest - 3);
 
+        Stage.Bus.FireSignal(new ZoomChangedSignal(true));
+        Assert.Equal(Eye.Position.Length(), DistanceAfter(-100), 0.01f);
+
         float DistanceAfter(float notches)
         {
             TurnWheel(notches);

@@ -1,6 +1,9 @@
 namespace Zeph.CameraControl;
 
-/// <summary>Lets the wheel or a pinch shorten and lengthen the arm, in steps that suit the size of the target.</summary>
+/// <summary>
+/// Lets the wheel or a pinch shorten and lengthen the arm, in steps that suit the size of the target. It does nothing while the view is
+/// zoomed past the target, where it would only move the sight.
+/// </summary>
 public sealed class DistanceZoomProcessor : BaseArmProcessor
 {
     [Dependency] readonly OnZoomInput? _ZoomInput;
@@ -17,7 +20,8 @@ public sealed class DistanceZoomProcessor : BaseArmProcessor
 
     public override void BeforeArmUpdate()
     {
-        float input = OwnerCameraArm.IsCurrent ? _ZoomInput?.TargetScaleDelta ?? 0 : 0;
+        bool isZoomed = OwnerCameraArm.TryGetProcessor(out FovZoomProcessor? binoculars) && binoculars.Zoom;
+        float input = OwnerCameraArm.IsCurrent && !isZoomed ? _ZoomInput?.TargetScaleDelta ?? 0 : 0;
         float closer = _Zoom.Next(input, OwnerCameraArm.Parts.Input.Damping) * Settings.Sens * SizeFactor;
         OwnerCameraArm.DistanceZoom =
             Maths.Clamp(OwnerCameraArm.DistanceZoom - closer, Settings.MinFactor * SizeFactor, Settings.MaxFactor * SizeFactor);
