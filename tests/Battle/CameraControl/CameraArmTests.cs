@@ -287,6 +287,20 @@ public sealed class CameraArmTests : StageTest
         static WorldMatrix At(Vector3 place) => new(Matrix4x4.CreateTranslation(place));
     }
 
+    [Fact]
+    public void With_a_target_in_the_sight_a_slow_drag_lifts_the_view_as_far_as_a_quick_one_lowers_it()
+    {
+        var ship = Follow(Unit());
+        var enemy = Stage.World.Create(new WorldMatrix(Matrix4x4.CreateTranslation(Vectors.Forward * 150)));
+        Stage.World.Add(ship.Entity, new TargetData { Target = enemy });
+        App.RunFor(2);
+        float before = Stage.Arm.CameraAngleY;
+        Drag(new Vector2(0, 40), frames: 300);
+        Assert.Equal(before + 2.3f, Stage.Arm.CameraAngleY, 0.1f);
+        Drag(new Vector2(0, -40));
+        Assert.Equal(before, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
     [Theory]
     [InlineData(WeaponStatus.Ready, false, true)]
     [InlineData(WeaponStatus.Blocked, false, false)]

@@ -118,12 +118,11 @@ public sealed class FocusProcessor : BaseArmProcessor
     {
         NoteInput(inputDegrees);
         if (FollowingStep == 0)
-        {
             _VerticalFocusOffsetAngle = VerticalFocusAngle;
-            return angle;
-        }
 
+        // The arm has not turned by this input yet, so it counts only from the next pass on.
         float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -FollowingStep, FollowingStep);
+        _VerticalFocusOffsetAngle += inputDegrees;
         float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, SteepestFollowed));
         return Maths.Clamp(angle + step, lowest, OwnerCameraArm.MaxElevationLimit);
     }
