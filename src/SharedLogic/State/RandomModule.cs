@@ -69,10 +69,14 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     }
 }
 
-/// <summary>Random operations on lists, with the profile's random numbers.</summary>
+/// <summary>What modules do with the lists from which they draw.</summary>
 public static class RandomModuleExtensions
 {
-    /// <summary>Shuffles in place, with one draw fewer than there are items.</summary>
+    /// <summary>A refresh that the player pays for brings back nothing that it replaces, as long as there is anything else.</summary>
+    public static List<T> WithoutReplaced<T>(this List<T> pool, IEnumerable<T?> replaced) =>
+        pool.FindAll(item => !replaced.Contains(item)) is { Count: > 0 } others ? others : pool;
+
+    /// <summary>Shuffles in place with the profile's random numbers, with one draw fewer than there are items.</summary>
     public static List<T> Shuffle<T>(this List<T> list, RandomModule random)
     {
         for (int last = list.Count - 1; last > 0; last--)

@@ -247,13 +247,31 @@ public sealed class BattlePassTests
         pass.NewDailiesStarted.Subscribe(dailies =>
             drawn.AddRange(dailies.Select(daily => player.Defs.BattlePassDailyChallengeDict[daily.Id])));
         for (int day = 0; day < 300; day++)
-            Send.RefreshDailyChallenges(force: true);
+        {
+            player.Now += BattlePassModule.DailyChallengesRefreshRate;
+            Send.RefreshDailyChallenges(force: false);
+        }
+
         player.FireEvents();
 
         Assert.All(drawn, daily => Assert.True(daily is { Group: > 1, MinPlayerLevel: 1 }));
         Assert.Equal(["", "Destroyer", "GuidedMissile", "Turret", "UnguidedTorpedo"],
             drawn.Select(daily => daily.FilterParameter).Distinct().Order());
         Assert.InRange(drawn.Count(daily => daily.Id == "daily_wins_2"), 160, 200);
+    }
+
+    [Fact]
+    public void A_paid_refresh_brings_back_only_a_challenge_without_an_alternative()
+    {
+        using var player = InSeason();
+        for (int refresh = 0; refresh < 20; refresh++)
+        {
+            var replaced = Dailies();
+            Send.RefreshDailyChallenges(force: true);
+            Assert.Equal(["daily_steady_2"], Dailies().Intersect(replaced));
+        }
+
+        List<string> Dailies() => player.Get<BattlePassModule>().CurrentDailyChallenges.ConvertAll(daily => daily.Id);
     }
 
     static void GoOnAt(TestPlayer player, DateTime time)

@@ -114,9 +114,10 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Every_paid_rotation_changes_the_goods_and_makes_the_next_dearer_until_the_day_is_over()
+    public void Every_paid_rotation_replaces_all_goods_and_makes_the_next_dearer_until_the_day_is_over()
     {
         _Player.Give(Gold, 1000);
+        _Player.Get<AccountExperienceModule>().State.CurrentLevel = 10;
         SharedLogicCommand.RotatableShopModule.TryFreeRotate();
         List<int> prices = [];
 
@@ -125,7 +126,9 @@ public sealed class ShopTests : IDisposable
             _Player.Now += TimeSpan.FromMinutes(1);
             var next = Daily.GetPurchasedRotationShopId()!.ShopDef;
             prices.Add(next.PriceItemCount);
+            var replaced = Daily.Slots;
             Buy(next.Id);
+            Assert.Empty(Daily.Slots.Select(slot => slot.ShopItemId).Intersect(replaced.Select(slot => slot.ShopItemId)));
             Assert.Equal(_Player.Now.Ticks, Daily.State.LastRefreshTimestamp);
         }
 

@@ -72,7 +72,7 @@ public sealed partial class BattlePassModule
             return false;
 
         var ended = EndChallenges(State.ActiveDailyChallenges);
-        DrawDailies();
+        DrawDailies(replaced: force ? ended.ConvertAll(daily => daily.Id) : []);
         if (!force)
             State.NextDailyChallengesRefreshTicks = (CommandTimestamp + DailyChallengesRefreshRate).Ticks;
         DailiesCanceled.Schedule(ended);
@@ -129,7 +129,7 @@ public sealed partial class BattlePassModule
     }
 
     /// <summary>Draws one challenge from each group that has something for the player.</summary>
-    void DrawDailies()
+    void DrawDailies(List<string> replaced)
     {
         foreach (var filter in _Filters.Values)
             filter.UpdateFilterData();
@@ -137,7 +137,7 @@ public sealed partial class BattlePassModule
         var pool = _DailyChallengeDefs.Where(SuitsPlayer).ToLookup(def => def.Group);
         for (int group = 1; group <= DailyChallengesCount; group++)
         {
-            var lots = pool[group].SelectMany(def => Enumerable.Repeat(def.Id, def.Weight)).ToList();
+            var lots = pool[group].SelectMany(def => Enumerable.Repeat(def.Id, def.Weight)).ToList().WithoutReplaced(replaced);
             if (lots.Count == 0)
                 continue;
 

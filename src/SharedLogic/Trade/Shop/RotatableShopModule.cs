@@ -57,7 +57,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     {
         if (!CheckFreeRotationAvailable(CommandTimestamp.Ticks))
             return;
-        RotateShop();
+        RotateShop(replaced: []);
         State.PurchasedRotationCounter = 0;
     }
 
@@ -69,7 +69,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
             return;
         _InventoryModule.RemoveItem(token.InstanceId);
         State.PurchasedRotationCounter++;
-        RotateShop();
+        RotateShop(replaced: State.Slots.ConvertAll(EntryIn));
     }
 
     /// <summary>True when the day is over, and also as soon as a slot shows something that has been withdrawn.</summary>
@@ -86,14 +86,15 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     public PreparedShopDef? GetPurchasedRotationShopId() =>
         PurchaseRotationShopDefs.ElementAtOrDefault(State.PurchasedRotationCounter) ?? PurchaseRotationShopDefs.LastOrDefault();
 
-    void RotateShop()
+    void RotateShop(List<RotatableShopSlotPoolDef?> replaced)
     {
         HashSet<RotatableShopSlotPoolDef?> placed = [];
         foreach (var slot in State.Slots)
         {
             string? pool = _SlotDefs.Find(def => def.Id == slot.SlotId)?.PoolId;
             var candidates = _PoolDefs
-                .FindAll(entry => entry.PoolId == pool && entry.Enable && !placed.Contains(entry) && IsBuyable(entry));
+                .FindAll(entry => entry.PoolId == pool && entry.Enable && entry.Weight > 0 && !placed.Contains(entry) && IsBuyable(entry))
+                .WithoutReplaced(replaced);
             var chosen = ProportionValue.ChooseByPredefinedRandom(candidates, entry => entry.Weight, _RandomModule.Random());
             placed.Add(chosen);
             slot.SlotShopItemId = chosen?.Id;
