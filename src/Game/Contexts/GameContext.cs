@@ -9,6 +9,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     [
         Call<ConnectionObserverService>(observer => observer.StartObservingConnection()),
         new SentMatchRequestSignalTask(),
+        Call<BattlePassService>(pass => pass.OnBattleRequested()),
         .. MatchmakingScene,
         StartParameters,
         .. Configs,

@@ -85,6 +85,13 @@ public sealed partial class BattlePassService
         _SignalBus.FireSignal(new InitializeMenuBattlePassSignal());
     }
 
+    /// <summary>For a player who goes from battle to battle. Only the port can end a season, so until then its challenges go on.</summary>
+    public void OnBattleRequested()
+    {
+        if (BattlePassAvailable && !SeasonEnd && DailyChallengesUpdateAvailable)
+            RefreshDailys(force: false);
+    }
+
     /// <summary>Closes a season that has ended, and either starts the next one or requests the window that ends the season.</summary>
     public bool CheckSeasonEnd()
     {
