@@ -1,6 +1,7 @@
 using Quill.Composition;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
+using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Hud;
 using Zeph.Hud.Results;
@@ -33,6 +34,17 @@ public sealed class ChallengeBannerTests
         game.Wait(1.2f);
         Assert.Contains("Rookie path: task complete", game.Words);
         Assert.Equal([(SomeBattles, 3, wanted, true)], Watch(game, banner));
+    }
+
+    [Fact]
+    public void A_challenge_that_pays_only_with_the_pass_is_announced_only_to_who_has_it()
+    {
+        using var game = Seasoned.Start(stages: 1).CloseWindows();
+        string id = game.Pass.CurrentDailyChallenges.Find(daily => game.Pass.GetDailyChallengeDef(daily.Id)!.IsPremium)!.Id;
+        var banners = game.Get<ChallengeNotificationService>();
+        Assert.False(banners.CanShowChallengeProgress(id));
+        game.Give(ItemConstants.TokenBattlePassId);
+        Assert.True(banners.CanShowChallengeProgress(id));
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class ChallengeNotificationService : ILoadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ChallengeService _ChallengesService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly BattlePassModule _BattlePassModule = null!;
     [Dependency] readonly BattlePassNotificationProgressService _ProgressSaver = null!;
 
     readonly OrderedDictionary<string, ChallengeNotificationData> _QueuedNotifications = [];
@@ -61,10 +62,10 @@ public sealed class ChallengeNotificationService : ILoadableService
         return oldest;
     }
 
-    /// <summary>Only challenges that the player can look up in port are announced.</summary>
+    /// <summary>Only challenges that the player can look up and claim in port are announced.</summary>
     public bool CanShowChallengeProgress(string id) => _ChallengesService.GetChallengeDef(id) switch
     {
-        BattlePassDailyChallenge => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView),
+        BattlePassDailyChallenge => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView) && !_BattlePassModule.NeedsPass(id),
         RookiePathChallengeDef challenge => challenge.StageId == _RookiePathService.GetActiveStage(),
         _ => false,
     };

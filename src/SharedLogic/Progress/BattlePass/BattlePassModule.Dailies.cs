@@ -50,6 +50,10 @@ public sealed partial class BattlePassModule
 
     public bool IsActiveDailyChallenge(string id) => State.ActiveDailyChallenges.Exists(daily => daily.Id == id);
 
+    /// <summary>Whether the challenge pays only with the pass. Without it, the reward is paid when the challenges are replaced.</summary>
+    public bool NeedsPass(string challengeId) =>
+        !HasPremium && _DailyChallengeDefsDict.GetValueOrDefault(challengeId) is { IsPremium: true };
+
     public bool ChallengeRewardNotClaimed(BattlePassChallengeState state) =>
         !state.RewardClaimed && _ChallengeModule.GetChallengeCompleted(state.Id);
 

@@ -22,10 +22,8 @@ sealed class RotateRouletteChallengeHandler : EventOnSignalChallengeHandler<Rota
 sealed class BattlePassCompleteChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeCompleteSignal>
 {
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;
-    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefDict = null!;
 
-    protected override bool CheckConditions(BattlePassChallengeCompleteSignal signal) =>
-        _DailyChallengeDefDict.GetValueOrDefault(signal.ChallengeId) is not { IsPremium: true } || _BattlePassModule.HasPremium;
+    protected override bool CheckConditions(BattlePassChallengeCompleteSignal signal) => !_BattlePassModule.NeedsPass(signal.ChallengeId);
 }
 
 /// <summary>A reward also counts if the day ended before the player had claimed it and it was paid automatically.</summary>
