@@ -5,8 +5,11 @@ namespace Zeph.Signals;
 /// <summary>Asks the menu to build its battle pass: on loading, and when a season starts.</summary>
 public readonly record struct InitializeMenuBattlePassSignal;
 
+/// <summary>The pages of the pass; their names are the ids of its tabs.</summary>
+public enum BattlePassTab { Rewards, Challenges }
+
 /// <summary>Asks for the screen of the battle pass.</summary>
-public readonly record struct OpenBattlePassSignal;
+public readonly record struct OpenBattlePassSignal(BattlePassTab Tab);
 
 /// <summary>The buy button of the reward track has been pressed.</summary>
 public readonly record struct BuyBattlePassButtonPressedSignal;

@@ -14,9 +14,6 @@ namespace Zeph.Pass;
 
 public sealed class BattlePassUIState() : UIState(typeof(BattlePassPanel)), ICoveringUIState;
 
-/// <summary>The pages of the pass; their names are the ids of its tabs.</summary>
-public enum BattlePassTab { Rewards, Challenges }
-
 /// <summary>The screen of the season: its name and time, and a page each for the rewards and the day's challenges.</summary>
 public sealed class BattlePassPanel : MenuPanel
 {

@@ -41,7 +41,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     {
         _SignalBus.Subscribe<InitializeMenuBattlePassSignal>(OnInitialize, this);
         _SignalBus.Subscribe<ShowEndSeasonSignal>(OnShowEndSeason, this);
-        _SignalBus.Subscribe<OpenBattlePassSignal>(_ => OpenBattlePassRewardsTab(), this);
+        _SignalBus.Subscribe<OpenBattlePassSignal>(asked => Open(asked.Tab), this);
         _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => ShowPortWidget(), this);
         _VantorEventProvider.OnUpdate += WatchCalendar;
     }
@@ -59,7 +59,8 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             return;
         if (!_Pass.StartBPWindowShowed)
         {
-            _UIWindowsService.ScheduleWindowOpening(typeof(BattlePassOpeningWindow), WindowsParameters.Default, null, _ => AskForScreen());
+            _UIWindowsService.ScheduleWindowOpening(
+                typeof(BattlePassOpeningWindow), WindowsParameters.Default, null, _ => AskForScreen(tab));
             return;
         }
 
@@ -69,7 +70,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     }
 
     /// <summary>Uses a signal, since a window also closes when the port is left, and then nothing may happen.</summary>
-    void AskForScreen() => _SignalBus.FireSignal(new OpenBattlePassSignal());
+    void AskForScreen(BattlePassTab tab) => _SignalBus.FireSignal(new OpenBattlePassSignal(tab));
 
     /// <summary>Checks the clock instead of counting down: the clock may be changed, or the computer may sleep past midnight.</summary>
     void WatchCalendar()
@@ -104,7 +105,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             if (wantsPass is not true)
                 return;
             _Gates.ClearGate(Gates.MenuLoadedGate);
-            AskForScreen();
+            AskForScreen(BattlePassTab.Rewards);
         });
     }
 

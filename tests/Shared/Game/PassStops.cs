@@ -6,6 +6,7 @@ using TamberLib.State.Commands;
 using TamberLib.Tables;
 using Zeph.Pass;
 using Zeph.Pass.Windows;
+using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Windows;
 

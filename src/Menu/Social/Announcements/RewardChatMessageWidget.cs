@@ -78,7 +78,7 @@ public sealed class RewardChatMessageWidget : ScreenWidget
                 _SignalBus.FireSignal(new OpenDropRouletteSignal(Constants.DropRouletteSwitcher.StandartDrop));
                 break;
             case RewardMessageSourceType.BattlePass:
-                _SignalBus.FireSignal(new OpenBattlePassSignal());
+                _SignalBus.FireSignal(new OpenBattlePassSignal(BattlePassTab.Rewards));
                 break;
         }
     }
