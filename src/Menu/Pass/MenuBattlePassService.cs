@@ -134,7 +134,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             _Gates.RegisterWindowRequest(
                 Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => isWanted(), parameters, null, closed, isUrgent));
         else
-            _UIWindowsService.ScheduleWindowOpening(window, parameters, null, closed);
+            _UIWindowsService.ScheduleWindowOpening(window, parameters with { OpensUnasked = true }, null, closed);
     }
 
     void ShowPortWidget()

@@ -54,6 +54,7 @@ public sealed class PortLessonTests : IDisposable
             game.App.ScreenSize = new Vector2(width, 720);
 
             // The battle to which the lesson has led was closed.
+            game.RunUntil(() => game.InFront<DialogWindow>().IsUsable);
             game.Click(game.InFront<DialogWindow>().OkButton!);
             WalkAndCheckEachStep(game, hands);
             Assert.IsType<ShipsUIState>(game.Screen);

@@ -219,7 +219,8 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new(
                 typeof(WarningPopUpWindow), _ => _Roulettes.UnseenLapsedKeys > 0, WindowsParameters.Default, message, OnClosed));
         else
-            _UIWindowService.ScheduleWindowOpening(typeof(WarningPopUpWindow), WindowsParameters.Default, message, OnClosed);
+            _UIWindowService.ScheduleWindowOpening(
+                typeof(WarningPopUpWindow), WindowsParameters.Default with { OpensUnasked = true }, message, OnClosed);
 
         static void OnClosed(object? result) => SharedLogicCommand.DropRouletteModule.SetLapsedKeysSeen();
     }

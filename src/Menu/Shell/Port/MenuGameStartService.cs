@@ -74,7 +74,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
         // A battle inside the game has nobody who could go on with it.
         string text = _Session.Server is null ? "Port/LostBattle/Closed" : "Port/LostBattle/Text";
         _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowsParameters.DefaultModal with { BackgroundButtonSupported = false },
+            WindowsParameters.DefaultModal with { BackgroundButtonSupported = false, OpensUnasked = true },
             new(_Localization.Get("Port/LostBattle"), _Localization.Get(text), ShowCancel: false));
     }
 
