@@ -1,14 +1,16 @@
 using TamberLib;
 using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
 using Zeph.Profile.Inventory;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;
 
-/// <summary>The line that tells a buyer which of their ships can carry a piece of equipment, or that none can.</summary>
+/// <summary>The line that tells a buyer which of their ships could use a piece of equipment, or why none can.</summary>
 public sealed class CarriersNote : ScreenWidget
 {
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly ItemMergeModule _MergeModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly int _MostNames;
@@ -32,10 +34,15 @@ public sealed class CarriersNote : ScreenWidget
         if (!this.Shown(isChoosy).Object.Active)
             return;
 
-        var ships = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
-        Text.Color = ships.Count > 0 ? Palette.TextMid : Palette.Warn;
-        if (ships.Count > 0)
-            Text.Says("Shop/Carriers", Names(ships));
+        var carriers = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
+        var users = _MergeModule.IsMergableItemByItemTypeId(templateId)
+            ? carriers
+            : carriers.FindAll(ship => _ShipSlotsEquipmentService.HasPlaceFor(templateId, ship));
+        Text.Color = users.Count > 0 ? Palette.TextMid : Palette.Warn;
+        if (users.Count > 0)
+            Text.Says("Shop/Carriers", Names(users));
+        else if (carriers.Count > 0)
+            Text.Says("Shop/Carriers/Aboard", Names(carriers));
         else
             Text.Says("Shop/Carriers/None");
     }
