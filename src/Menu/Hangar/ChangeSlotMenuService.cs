@@ -17,7 +17,7 @@ namespace Zeph.Hangar;
 public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 {
     /// <summary>A smaller change of the ship's rank is not shown.</summary>
-    const float NotableRankChange = 0.1f;
+    const float NotableRankChange = 0.05f;
 
     [Dependency] readonly ChangeSlotPanel _Panel = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
