@@ -36,6 +36,14 @@ public abstract class ScrollTabGroup : TabGroup
         ScrollToTab(tabId, immediate);
     }
 
+    /// <summary>The focus ring comes along, or it would stay on something that has left the picture.</summary>
+    public override void Step(int places)
+    {
+        base.Step(places);
+        if (places != 0 && Layer.Focus.IsShown && SectionOf(this[SelectedTabId]) is { } section)
+            Layer.Focus.Enter([section.RectTransform]);
+    }
+
     public void ScrollToTab(string? tabId, bool immediate)
     {
         if (_Positions.Count == 0)
@@ -53,7 +61,7 @@ public abstract class ScrollTabGroup : TabGroup
         _Positions.Clear();
         foreach (var tab in Switches.Where(tab => tab.Object.Active))
         {
-            if (tab.TabSwitchViews.OfType<SectionView>().FirstOrDefault() is { } section)
+            if (SectionOf(tab) is { } section)
                 _Positions[tab.Id] = CalculateNormalizedPosition(section.RectTransform);
         }
     }
@@ -74,6 +82,8 @@ public abstract class ScrollTabGroup : TabGroup
         if (ScrollRect.Range[Axis] == 0 || MathF.Abs(ScrollRect.NormalizedPosition[Axis] - target) < Arrived)
             _TargetScrollFraction = null;
     }
+
+    static SectionView? SectionOf(TabSwitch tab) => tab.TabSwitchViews.OfType<SectionView>().FirstOrDefault();
 
     float CalculateNormalizedPosition(RectTransform section) => Axis == 0
         ? ScrollRect.GetHorizontalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset)

@@ -38,7 +38,7 @@ public class TabGroup : Widget
     public virtual void SetSelectedTab(string? tabId, bool immediate) => MarkTabSelected(tabId, immediate);
 
     /// <summary>Moves the selection by this many visible tabs, and stops at the ends.</summary>
-    public void Step(int places)
+    public virtual void Step(int places)
     {
         if (places == 0)
             return;
