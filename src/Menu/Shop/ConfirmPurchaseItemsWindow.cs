@@ -1,6 +1,7 @@
 using Quill.UI.Windows;
 using TamberLib.Tables;
 using Zeph.Cards;
+using Zeph.Events;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
@@ -14,6 +15,7 @@ public sealed class ConfirmPurchaseItemsWindow
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly RewardWindowService _Rewards = null!;
 
     readonly List<ItemCardView> _Views = [];
     RectTransform _ViewContainer = null!;
@@ -38,7 +40,7 @@ public sealed class ConfirmPurchaseItemsWindow
         _Carriers = new CarriersNote(frame.Body, TextStyle.Row, mostNames: 3);
         _ComesAnyway = frame.Body.Paragraph("", TextStyle.Row, Palette.Warn).Says("Shop/ComesAnyway").Aligned(TextAlign.Center);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
-        _Buy = frame.Footer.PriceButton(() => CloseWith(WindowResult.Ok), height: 56, primary: true);
+        _Buy = frame.Footer.PriceButton(Buy, height: 56, primary: true);
     }
 
     protected override void InitializeWindow(SetupData setup)
@@ -55,6 +57,13 @@ public sealed class ConfirmPurchaseItemsWindow
     {
         _ItemCardViewService.PushAll(_Views);
         ShopItemId = "";
+    }
+
+    /// <summary>Presses that were left over from a reward may open the question again, but buy nothing.</summary>
+    void Buy()
+    {
+        if (!_Rewards.RejectHastyPress())
+            CloseWith(WindowResult.Ok);
     }
 
     void RefreshItems()

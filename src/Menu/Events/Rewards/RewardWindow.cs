@@ -113,7 +113,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (IsInFront && _InputService.Interface.WantsPlay)
+        var keys = _InputService.Interface;
+        if (IsInFront && (IsEntering ? keys.PressesAnything : keys.WantsPlay))
             EnterButton.Click();
     }
 
