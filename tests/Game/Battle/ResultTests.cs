@@ -414,7 +414,7 @@ public sealed class ResultTests : IDisposable
             // While the show lasts, the button is not there yet.
             if (device == "mouse")
                 Input.MoveMouse(Screen.NextBattleButton.RectTransform.WorldRect.Center);
-            var control = device switch { "mouse" => Input[MouseButton.Left], "keys" => Input[Key.Space], _ => Input[PadButton.Start] };
+            var control = device switch { "mouse" => Input[MouseButton.Left], "keys" => Input[Key.Space], _ => Input[PadButton.ButtonWest] };
             Battle.Tap(control, thenWait: 0.1);
         }
     }
@@ -444,7 +444,7 @@ public sealed class ResultTests : IDisposable
         var actions = Battle.Collect<AnalyticsBattleResultPanelActionSignal>();
         Battle.RunUntil(() => Screen.ShowsButtons, limitSeconds: 5);
         Assert.True(Screen.IsPresenting);
-        Battle.Tap(byGamepad ? Input[PadButton.Start] : Input[Key.Space]);
+        Battle.Tap(byGamepad ? Input[PadButton.ButtonWest] : Input[Key.Space]);
         Assert.Equal(BattleResultPanelAction.to_battle, Assert.Single(actions).Action);
     }
 

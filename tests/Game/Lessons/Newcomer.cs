@@ -55,7 +55,7 @@ static class Newcomer
                 else if (hands == Hands.Keys)
                     game.Tap(showsKey ? Key.Space : Key.Enter);
                 else
-                    game.Tap(showsKey ? PadButton.Start : PadButton.ButtonSouth);
+                    game.Tap(showsKey ? PadButton.ButtonWest : PadButton.ButtonSouth);
             }
 
             game.Settle();
