@@ -175,6 +175,24 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void The_key_cap_of_a_button_hides_while_its_key_presses_another_with_the_focus_ring()
+    {
+        var column = Screen.Column(8);
+        var hint = column.Button("Battle").KeyCap("Space");
+        var listed = column.KeyCap("Space");
+        column.Button("Shop");
+        List<(bool, bool)> shown = [];
+        foreach (var key in new[] { Key.A, Key.DownArrow, Key.DownArrow })
+        {
+            Tap(key);
+            App.RunFor(0.5);
+            shown.Add((hint.Cap.Active, listed.Cap.Active));
+        }
+
+        Assert.Equal([(true, true), (true, true), (false, true)], shown);
+    }
+
+    [Fact]
     public void The_overlay_opens_with_F12_and_shows_a_page_that_was_added()
     {
         App.Interface.Overlay.AddPage("Start-up", page => page.Line("<b>Loading", "12 ms"));

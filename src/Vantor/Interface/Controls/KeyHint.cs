@@ -2,7 +2,7 @@ using Vantor.Controls;
 
 namespace Vantor.Interface;
 
-/// <summary>A key cap, or the gamepad's button while that is in use. It hides if the device in use has no key for the action.</summary>
+/// <summary>A key cap, or the gamepad's button while that is in use. It hides while no key of that device leads to the action.</summary>
 public sealed class KeyHint : Widget
 {
     // Action maps seldom come and go, and players do not switch to the gamepad and back in an instant.
@@ -50,6 +50,12 @@ public sealed class KeyHint : Widget
         _Names = Layer.KeyNames;
         string label = Label;
         Caption.Literal = _Names.GetValueOrDefault(label, label);
-        Cap.Active = label.Length > 0;
+        Cap.Active = label.Length > 0 && !PressesAnother(label);
     }
+
+    /// <summary>While the focus ring is on another button than the cap's, Space and Enter press that one.</summary>
+    bool PressesAnother(string label) =>
+        Layer.Focus is { Navigates: true, IsShown: true, Selected: { } selected }
+        && Object.Find<Selectable>(Scope.Ancestors) is { } own && own != selected
+        && !App.Input.UsesGamepad && (label == App.Input[Controls.Key.Space].Label || label == App.Input[Controls.Key.Enter].Label);
 }
