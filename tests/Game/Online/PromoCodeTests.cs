@@ -64,18 +64,21 @@ public sealed class PromoCodeTests
     }
 
     [Fact]
-    public void The_button_rests_until_a_code_is_answered()
+    public void Only_a_code_that_is_typed_can_be_sent_and_the_button_rests_until_it_is_answered()
     {
         using var servers = new TestServers("--only", "web");
         using var game = BootedGame.Joining(servers.Address).CloseWindows();
         game.Open<SettingsUIState>();
         var view = game.Get<SettingsPanel>().PromoCodeView;
         game.Click("Account");
+        view.InputField.Value = "  ";
+        Assert.False(view.AppplyButton.Object.Active);
         view.InputField.Value = "GUESS";
         view.AppplyButton.Click();
         Assert.False(view.AppplyButton.Interactable);
 
         game.Open<PortUIState>();
+        Assert.Equal("", view.InputField.Value);
         game.Open<SettingsUIState>();
         game.WaitFor(() => view.AppplyButton.Interactable);
         Assert.False(game.Get<PromoCodeService>().IsAwaitingAnswer);

@@ -143,25 +143,6 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_promo_code_that_is_typed_can_be_sent_and_leaving_forgets_it()
-    {
-        using var game = InSettings();
-        var view = game.Get<SettingsPanel>().PromoCodeView;
-        List<string> sent = [];
-        view.OnButtonClick += sent.Add;
-        game.Click("Account");
-        view.InputField.Value = "  ";
-        Assert.False(view.AppplyButton.Object.Active);
-
-        view.InputField.Value = "NO-SUCH-CODE";
-        game.Click(view.AppplyButton);
-        Assert.Equal(["NO-SUCH-CODE"], sent);
-
-        game.Click("Done");
-        Assert.Equal("", view.InputField.Value);
-    }
-
-    [Fact]
     public void A_developer_finds_the_battle_options_there()
     {
         using var game = InSettings(new AppOptions { IsDeveloper = true });

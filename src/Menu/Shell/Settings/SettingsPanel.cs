@@ -22,6 +22,7 @@ public sealed class SettingsPanel : MenuPanel
     public SwitcherView ChatView { get; private set; } = null!;
     public RectTransform ChatRow => (RectTransform)ChatView.Object.Parent!.Transform;
     public PromoCodeView PromoCodeView { get; private set; } = null!;
+    public RectTransform PromoCodeRow => (RectTransform)PromoCodeView.Object.Parent!.Transform;
     public Button ClearPlayerStateButton { get; private set; } = null!;
     public Button ChangeLogButton { get; private set; } = null!;
     public Button BattleOptionsButton { get; private set; } = null!;

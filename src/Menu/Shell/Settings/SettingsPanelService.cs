@@ -62,6 +62,7 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     {
         _Panel.BattleOptionsButton.Shown(OffersBattleOptions);
         _Panel.ChatRow.Shown(_Session.Server is not null && ChatAccessController.IsUnlocked(_AccountInfoService));
+        _Panel.PromoCodeRow.Shown(_Session.Server is not null);
         UpdateProfileBlock();
     }
 
