@@ -53,6 +53,18 @@ public sealed class BotContentTests
         ]);
     }
 
+    [Fact]
+    public void Bots_are_fitted_with_nothing_that_is_withdrawn()
+    {
+        var refits = ContentFiles.Shipped.Read<ShipBuildContainer>(ShipBuildContainer.Path).ShipBuilds;
+        Findings.AssertNone(
+        [
+            .. from id in refits.SelectMany(build => build.EquippedWeaponItemIds).Distinct()
+               where ItemCatalogue.Shipped.Find(id) is { Definition.Enabled: false }
+               select $"content/{ShipBuildContainer.Path}.json: '{id}' is withdrawn (\"enabled\": false), but bots still have it",
+        ]);
+    }
+
     [Theory]
     [InlineData("Config/BotShipsConfig")]
     [InlineData("Config/TestDriveBotShipsConfig")]

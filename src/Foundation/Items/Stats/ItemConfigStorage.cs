@@ -85,7 +85,8 @@ public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
 
     void AddShip(ShipItem ship)
     {
-        Add("AvailableBotShips", new AvailableBotShipsConfig { Id = ship.Id });
+        if (ship.Definition.Enabled)
+            Add("AvailableBotShips", new AvailableBotShipsConfig { Id = ship.Id });
         foreach (var (index, slot) in ship.Slots.Index())
         {
             if (slot.LandingType != LandingType.None)
