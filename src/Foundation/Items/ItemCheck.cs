@@ -71,6 +71,8 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 
     void CheckShip(ShipItem ship)
     {
+        var namesake = catalogue.All<ShipItem>().First(other => other.Name == ship.Name);
+        Need(namesake == ship, "name", $"is also that of '{namesake.Id}'");
         Need(ship.Hull is { Length: > 0, Beam: > 0, Draught: > 0, Freeboard: > 0 }, "hull", "each measure must be above 0");
         CheckHandling(ship.Handling, "handling");
         Need(ship.AllSockets().Count() <= MostSockets, "slots", $"a ship has at most {MostSockets} sockets");

@@ -38,6 +38,7 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
     [InlineData(Ship, "heal_1\", \"lock\": true }",
         "heal_1\", \"lock\": true }, { \"slotType\": \"Marine\", \"canEmpty\": true }", "slots[6].slotType: no item fits a Marine slot")]
+    [InlineData(Ship, "\"Tarrick\"", "\"Orsundar\"", "name: is also that of 'pawn_ship_cruiser_orsundar'")]
     [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is not a sector of the ship")]
     [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must be between 0 and 1")]
     [InlineData(Ship, "\"health\": #,", "", "stats.health: is missing, or not above 0")]
