@@ -7,6 +7,7 @@ using Vantor.Interface;
 using Vantor.Sound;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Presentation;
 using Zeph.Rendering.Effects;
 using Zeph.Rendering.Weather;
 using Zeph.UI;
@@ -108,6 +109,25 @@ public sealed class ContentTests
             select $"content/{SoundTable.Folder}/sounds.csv: there is no sound '{sound.Afar}' for '{sound.Name}' from afar";
 
         Findings.AssertNone([.. silent, .. mute]);
+    }
+
+    /// <summary>One that is not named would be fired, fly and burst like a gun's shell.</summary>
+    [Fact]
+    [Trait("Checks", "content")]
+    public void Every_projectile_is_named_in_both_lists_of_effects()
+    {
+        var cues = ViewCues.Shipped;
+        (string Name, IEnumerable<string> Projectiles)[] lists =
+        [
+            ("weapons", cues.Weapons.SelectMany(entry => entry.Projectiles)),
+            ("projectiles", cues.Projectiles.SelectMany(entry => entry.Projectiles)),
+        ];
+        Findings.AssertNone(
+        [
+            .. from list in lists
+               from projectile in ItemCatalogue.Shipped.Projectiles.Select(projectile => projectile.Id).Except(list.Projectiles)
+               select $"content/Config/ViewCues.json: {list.Name}: no entry names the projectile '{projectile}'",
+        ]);
     }
 
     [Fact]
