@@ -34,6 +34,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.QueryScalar("select ShortId from Player where Id = $1", id));
 
+    public bool Exists(PlayerName player) => database.Read(db =>
+        db.QueryScalar("select 1 from Player where Id = $1 or ShortId = $2", player.Id, player.ShortId) is not null);
+
     /// <summary>
     /// Numbers are random, not consecutive. Otherwise, after a backup was restored, the next new player would get the number of a player
     /// missing from it, along with any ban or letter for that player.

@@ -35,6 +35,8 @@ public readonly record struct PlayerName(Guid Id, int ShortId)
 {
     public bool Matches(Guid id, int? shortId) => Id == id || ShortId == shortId;
 
+    public override string ToString() => ShortId == 0 ? $"{Id}" : $"{ShortId}";
+
     sealed class Converter : JsonConverter<PlayerName>
     {
         public override PlayerName Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.TokenType switch

@@ -282,6 +282,22 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public void The_log_names_once_whoever_is_banned_or_written_to_but_does_not_exist()
+    {
+        _Servers.Order($$"""
+            { "bans": [{ "player": 7 }, { "player": {{_Caller.ShortId}} }, { "player": "{{_Caller.PlayerId}}" }],
+              "mail": [{ "id": "lost", "to": "{{Guid.Empty}}", "type": "LocalizedMessage", "data": {} }] }
+            """);
+        var lines = Logged(() =>
+        {
+            for (int attempt = 0; attempt < 3; attempt++)
+                _Caller.Call(Inbox());
+        });
+        Assert.Equal([$"backend.json: there is no player {Guid.Empty}.", "backend.json: there is no player 7."],
+            lines.Where(line => line.Contains("there is no player")));
+    }
+
+    [Fact]
     public void A_batch_that_comes_again_is_applied_once_and_a_reset_may_stand_in_its_middle()
     {
         SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
