@@ -58,7 +58,8 @@ public sealed class OrdersFile
     const string Sample = """
         // Changes take effect at once. Players are identified by the id or the number next to their name in the servers' log.
         {
-          // Games count down to this time. Nobody is served from then on, until you remove this line.
+          // Games count down to this time. Nobody is served from then on, until you remove this line. Announce it at least two minutes
+          // ahead, since games at sea hear of it only once a minute.
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [
             // { "code": "...", "limit": 10, "function": "AddItems",
