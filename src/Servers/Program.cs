@@ -73,7 +73,7 @@ void ServeUntil(ManualResetEventSlim stop)
     string joining = servers.HasLogin
         ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, .\\Zeph.cmd or sh Zeph.command in place of ./play.{elsewhere}\n"
         : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
-    Terminal.Write($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
+    Terminal.Write($"The servers are running version {Build.Version}. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
     stop.Wait();
 }
 
