@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using TamberLib.Progress.Players;
 using Vantor.Controls;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
@@ -71,6 +72,21 @@ public sealed class BattleRoadTests
 
         var refusal = Assert.Throws<PlainException>(() => description.Configs);
         Assert.Equal("A battle takes 10 players, not 11.", refusal.Message);
+    }
+
+    [Fact]
+    public void No_bot_has_the_name_of_the_player()
+    {
+        using var battle = TestBattle.TeamBattle();
+        var players = battle.Get<MatchmakerMatchInfo>().Players;
+        int own = players.FindIndex(player => !player.IsBot);
+        players[own] = new MatchPlayerData { Id = players[own].Id, Nickname = "RIPTIDE", Ships = players[own].Ships };
+        var description = new ClientConfigsServiceImplementation();
+        new Container { ParentContainer = battle.Get<Container>() }
+            .RegisterInstance(new List<BotNicknameDef> { new() { Nickname = "Riptide" } }).Inject(description);
+
+        var named = description.Configs.OfType<PlayerConfigs>().Single().Players;
+        Assert.Single(named, player => player.Nickname.Equals("Riptide", StringComparison.OrdinalIgnoreCase));
     }
 
     [Fact]

@@ -59,7 +59,8 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
     {
         if (_MatchmakerMatchInfo.Players.Count > PlayerTurns.Count)
             throw new PlainException($"A battle takes {PlayerTurns.Count} players, not {_MatchmakerMatchInfo.Players.Count}.");
-        var freeNames = _BotNicknameDefs.ConvertAll(name => name.Nickname);
+        var captains = _MatchmakerMatchInfo.Players.Where(player => !player.IsBot).Select(player => player.Nickname);
+        var freeNames = _BotNicknameDefs.Select(name => name.Nickname).Except(captains, StringComparer.OrdinalIgnoreCase).ToList();
         return
         [
             .. _MatchmakerMatchInfo.Players.Select((player, shortId) => new BasePlayerInfo
@@ -73,7 +74,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
         ];
     }
 
-    /// <summary>A matchmaker only numbers its bots. Each gets a name that no other has.</summary>
+    /// <summary>A matchmaker only numbers its bots. Each gets a name that nobody else has.</summary>
     static string NameOf(MatchPlayerData player, List<string> freeNames)
     {
         if (!player.IsBot || freeNames.Count == 0 || !player.Nickname.Contains("bot", StringComparison.OrdinalIgnoreCase))
