@@ -47,6 +47,9 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new TestLoadGameMode(),
         Mark("EndLoadGameMode"),
         Service<FirstTutorialService>(),
+
+        // From the next task on, keys are orders to the ship, who must not obey before the lesson lets her.
+        new DisableUITask(),
         new InjectSystemsTask(),
         Mark("InjectSystemsToWorld"),
         new WaitForEntityDatabaseTask(),
@@ -60,7 +63,6 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new WaitForEnvironmentResourceLoading(),
         new WarmUpShaders(force: true, BattleShaders),
         new WarmUpPicturesTask(),
-        new DisableUITask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),

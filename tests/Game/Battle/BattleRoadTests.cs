@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Quill.Composition;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using TamberLib.Progress.Players;
@@ -11,6 +12,7 @@ using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Core;
 using Zeph.Hud;
+using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Matchmaking;
 using Zeph.Net;
@@ -147,6 +149,19 @@ public sealed class BattleRoadTests
         Assert.Equal(GameState.InProgress, game.Get<GameStateService>().CurrentGameState);
         game.App.Step(2);
         Assert.Equal(1, game.World.Get<MoveData>(game.World.First<LocalPlayerControlTag>()).Value.Y);
+    }
+
+    [Fact]
+    public void A_key_that_is_held_since_the_countdown_began_orders_full_ahead_by_its_end()
+    {
+        using var game = new BootedGame().CloseWindows();
+        var states = game.Collect<StateChangedSignal>();
+        game.Get<MainPanel>().PlayButton.Click();
+        game.RunUntil(() => states is [{ NewState: GameState.Preparation }]);
+        Assert.True(game.Get<CompositionRoot>().SwitchInProgress);
+        game.App.Input[Key.W].Press();
+        game.RunUntil(() => states.Count > 1);
+        Assert.Equal(2, game.World.EngineOf(game.World.First<LocalPlayerControlTag>()).SelectedGear);
     }
 
     [Theory]

@@ -26,15 +26,22 @@ public sealed class DeskControlService : HudService
     readonly DeskSettings _Desk = CameraConfig.Shipped.Desk;
     bool _InterfaceHasKeys;
 
+    /// <summary>Whether the camera has reached the ship. She obeys before that, as soon as she is there.</summary>
+    bool _HasArrived;
+
     ActionMap Actions => _InputService.InputControls.Map;
 
-    bool IsInterrupted =>
-        _CompositionRoot.SwitchInProgress || _UIWindowsService.AnyWindow || App.Current.Input.IsModal
-        || _UIPanelService.CurrentState is MatchEndUIState;
+    /// <summary>The next switch after the arrival leads out of the battle.</summary>
+    bool IsLeaving => _HasArrived && _CompositionRoot.SwitchInProgress;
 
-    /// <summary>An observer has nothing to aim, and buttons to click.</summary>
+    bool IsInterrupted =>
+        IsLeaving || _UIWindowsService.AnyWindow || App.Current.Input.IsModal || _UIPanelService.CurrentState is MatchEndUIState;
+
+    /// <summary>
+    /// An observer has nothing to aim, and buttons to click. On the way into the battle, the mouse would turn a view that nobody sees.
+    /// </summary>
     bool WantsPointer => Actions[BattleActions.FreePointer].IsDown || !App.Current.HasFocus || App.Current.Interface.Overlay.IsOpen
-        || _UIPanelService.CurrentState is ObserverUIState or ObserverHideUIState;
+        || _CompositionRoot.SwitchInProgress || _UIPanelService.CurrentState is ObserverUIState or ObserverHideUIState;
 
     protected override void OnLoad() => Listen<ChangeCameraTargetIntentionSignal>(_ => App.Current.Interface.Pointers.ReleaseAll());
 
@@ -48,6 +55,7 @@ public sealed class DeskControlService : HudService
     protected override void Update()
     {
         var app = App.Current;
+        _HasArrived |= !_CompositionRoot.SwitchInProgress;
         bool isInterrupted = IsInterrupted;
         app.Interface.Focus.Navigates = isInterrupted;
         LockActions(isInterrupted);
