@@ -43,10 +43,14 @@ sealed class ResultButtons : Widget
     public TimerController ReturnPortTimerController { get; }
     public Button NextBattleButton { get; }
 
-    /// <summary>The back key leads back to the battle while there is one to watch, and else to the port.</summary>
+    /// <summary>
+    /// While there is a battle to watch, the back key leads there and not to the port. The countdown to the port is hidden and cannot start,
+    /// since the player may be following the battle in the tables.
+    /// </summary>
     public void AllowWatching(bool allowed)
     {
         BackButton.Shown(allowed);
+        ReturnPortTimerController.Text.Shown(!allowed);
         GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
     }
 
