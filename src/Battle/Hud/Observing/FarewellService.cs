@@ -3,6 +3,7 @@ using Quill.Protocol.Configs;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 
@@ -34,6 +35,7 @@ public sealed class FarewellService : HudService
     [Dependency] readonly ResultPanelSettings _Result = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
 
@@ -43,8 +45,9 @@ public sealed class FarewellService : HudService
 
     protected override void Update()
     {
+        // A fire, or a shot on its way, may still sink a ship that has survived the battle.
         uint killer = _HealthService.GetKiller(OwnShip);
-        if (killer == 0)
+        if (killer == 0 || !_PlayersGameStates.GetPlayerState(_PlayerIdsService.LocalShortPlayerId).Lose)
             return;
         string captain = _PlayerConfigs.Players[killer.GetShortPlayerId()].Nickname;
         if (_Shown == (killer, captain))
