@@ -1,10 +1,13 @@
+using Quill.Protocol.Snapshots;
 using Quill.Settings;
+using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.UI.Library;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Core;
+using Zeph.Hud;
 using Zeph.Hud.Helm;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Weapons;
@@ -78,6 +81,18 @@ public sealed class DeskTests : IDisposable
         Press(Input[Key.Space]);
         _Battle.Wait(1);
         Assert.Equal((false, true, false), (windows.AnyWindow, Input.CursorLocked, IsShooting));
+    }
+
+    [Fact]
+    public void The_menu_of_a_player_who_waits_for_the_others_stays_when_the_last_of_them_arrives()
+    {
+        var signals = _Battle.Get<SignalBus>();
+        signals.FireSignal(new StateChangedSignal(GameState.None, GameState.WaitingForPlayers));
+        _Battle.Tap(Key.Escape);
+        signals.FireSignal(new StateChangedSignal(GameState.WaitingForPlayers, GameState.Preparation));
+        _Battle.Wait();
+        Assert.IsType<StartMatchUIState>(_Battle.Screen);
+        Assert.NotNull(_Battle.Window<BattleMenuWindow>());
     }
 
     [Fact]
