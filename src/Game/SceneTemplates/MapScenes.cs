@@ -21,7 +21,11 @@ static class MapScenes
     {
         var container = ContainerHolder.Container;
         var offer = container.Resolve<BattleMapConfigsProvider>()?.BattleMapConfig.FirstOrDefault(each => each.BattleMapName == map.AssetName);
-        var root = Outdoors.Around(map, withBodies: true, offer?.AvailableEnvironments, container.Resolve<GameStartParameters>()?.Weather);
+
+        // The waves carry the hulls, so players who meet in a battle must have the same.
+        bool isShared = container.Resolve<MatchmakerMatchInfo>() is { RealPlayersCount: > 1 };
+        var wished = isShared ? null : container.Resolve<GameStartParameters>()?.Weather;
+        var root = Outdoors.Around(map, withBodies: true, offer?.AvailableEnvironments, wished);
         root.Add(SpawnPoints(map));
         LandingSites.Build(map, root);
         root.Add(new SeaAmbience());

@@ -27,6 +27,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
           --autopilot        let a bot command your ship in it
           --test-sail [SHIP] begin in a test drive
           --weather NAME     the weather of either, such as noon, dusk, rain or night
+                             (a battle with other players keeps its own)
           --context NAME     begin in menu, battle, test-drive, tutorial, classic-tutorial or first-ship
                              (a new player skips the lessons before it for good, as with --battle and --test-sail)
           --server HOST      join the servers that ./serve has started there; HOST:PORT if it names a port

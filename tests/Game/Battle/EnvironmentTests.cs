@@ -36,6 +36,20 @@ public sealed class EnvironmentTests
         Assert.Equal(["weather_rain"], Drawn().Distinct());
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_player_who_has_wished_for_a_weather_gets_it_unless_others_have_joined(bool isShared)
+    {
+        var options = new StartOptions(FirstContext.TeamBattle) { Weather = EnvironmentSettingsData.Find("halloween") };
+        using var game = new BootedGame(options, beforeTask: task =>
+        {
+            if (!isShared || task is not LoadBattleSceneTask)
+                return;
+            var match = CompositionRoot.Container.Require<MatchmakerMatchInfo>();
+            match.Players = [.. match.Players, match.Players.First(player => !player.IsBot)];
+        });
+        Assert.Equal(!isShared, Seascape.Current!.Mood == Mood.Load("halloween"));
+    }
+
     [Fact]
     public void The_first_battle_against_bots_has_its_own_weather_and_waves()
     {
