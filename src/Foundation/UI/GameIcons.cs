@@ -19,6 +19,17 @@ public static class GameIcons
         null => "help",
     };
 
+    /// <summary>The icon by which a player tells their units apart. Troops ashore have that of what they do there.</summary>
+    public static string OfUnit(string itemId) => ItemCatalogue.Shipped.FindAnyTier(itemId)?.Definition.ItemPreviewType switch
+    {
+        ItemSubtype.LandingArtillery => "main_gun",
+        ItemSubtype.LandingRocket => "rocket",
+        ItemSubtype.LandingAA => "aa_missile",
+        ItemSubtype.LandingRepair => "repair",
+        ItemSubtype.LandingRadio => "radar",
+        _ => OfItem(itemId),
+    };
+
     /// <summary>The icon of money, keys or tokens; null for any other item.</summary>
     public static string? OfGoods(string itemId) => itemId switch
     {

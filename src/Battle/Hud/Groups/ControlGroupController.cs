@@ -36,7 +36,7 @@ public sealed class ControlGroupController
         if (ButtonOf(unitId) is not null)
             return;
         if (_Buttons.Find(button => button.GroupId is null) is { } free)
-            free.Initialize(GroupOf(unitId), GameIcons.OfItem(itemId), _SquadronInfoService.IsSquadronMember(unitId));
+            free.Initialize(GroupOf(unitId), GameIcons.OfUnit(itemId), _SquadronInfoService.IsSquadronMember(unitId));
         else
             Log.Error("Dont have free button for control. add more");
         ShowButtons();
