@@ -14,6 +14,7 @@ using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud;
+using Zeph.Hud.Alerts;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Profile.Tutorials;
@@ -101,6 +102,16 @@ public sealed class SeaLessonTests : IDisposable
                 && panel.Object.FindAll<Graphic>(Scope.Descendants).Exists(graphic => graphic.RectTransform.Opacity > 0))
             .Select(panel => $"{panel.GetType().Name} stays on the screen when a lesson begins: "
                 + $"name what it shows among the parts of {nameof(BattleUIEnableService)}.")]);
+    }
+
+    [Fact]
+    public void The_player_is_not_spotted_before_there_is_an_enemy_to_be_found()
+    {
+        using var game = Pupil.Start();
+        var spotted = game.Get<SpottedWidget>().View;
+        new Pupil(game).Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
+        Assert.Equal(0, spotted.Count);
+        game.RunUntil(() => spotted.Count == 1, limitSeconds: 5);
     }
 
     [Fact]

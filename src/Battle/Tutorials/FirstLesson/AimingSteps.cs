@@ -6,7 +6,7 @@ namespace Zeph.Tutorials.FirstLesson;
 /// <summary>The enemy appears, and the player turns the view until it is roughly there.</summary>
 public sealed class FirstTutorialPWFindAnEnemyStep : LessonStep
 {
-    /// <summary>Metres from which the enemy is seen from now on.</summary>
+    /// <summary>Metres from which the enemy and the player see each other from now on.</summary>
     const float SeenBase = 300, SeenMax = 500;
 
     /// <summary>Metres by which the view may pass the enemy.</summary>
@@ -16,6 +16,7 @@ public sealed class FirstTutorialPWFindAnEnemyStep : LessonStep
     {
         MarkBot(EnemyNumber, true);
         Fire(new ChangeVisionSignal(Enemy, SeenBase, SeenMax));
+        Fire(new ChangeVisionSignal(Ship, SeenBase, SeenMax));
         Hide(UIPart.ShipMovementControl);
         StopShip();
         yield return Wait.Seconds(StartDelay);

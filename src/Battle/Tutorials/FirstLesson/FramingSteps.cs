@@ -25,6 +25,9 @@ public sealed class FirstTutorialPWPrepareStep : LessonStep
             Fire(new ChangeVisionSignal(Bot(number), HiddenBase, HiddenMax));
         }
 
+        // Nor do they see the player, or the bridge would report that before there is an enemy to be found.
+        Fire(new ChangeVisionSignal(Ship, HiddenBase, HiddenMax));
+
         // A fire or a magazine that blows up would be one thing too many to explain.
         foreach (var weapon in World.GetEntities<TargetWeaponDirectionData>())
         {
