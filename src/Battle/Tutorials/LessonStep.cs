@@ -116,7 +116,8 @@ public abstract class LessonStep : BoundedTutorialStep
     protected void Lock(params UIInteractablePart[] parts) =>
         Array.ForEach(parts, part => Fire(new SetUIPartInteractableStateSignal(part, false)));
 
-    protected void Announce(string name) => _AnnouncementService.ShowHint(name);
+    /// <param name="onHide">Called when it disappears by itself.</param>
+    protected void Announce(string name, Action? onHide = null) => _AnnouncementService.ShowHint(name, onHide: onHide);
 
     /// <summary>Makes an announcement, and lasts until the player has had the time to read it.</summary>
     protected IEnumerator AnnounceAndWait(string name)

@@ -10,7 +10,9 @@ public sealed class FirstTutorialPWKillEnemyStep : LessonStep
     public override IEnumerator Run()
     {
         yield return Wait.Seconds(StartDelay);
-        Announce(StepId);
+
+        // Only here may the ship go where she runs aground or leaves the map. Until it disappears, the announcement covers such warnings.
+        Announce(StepId, onHide: () => Show(UIPart.Alerts));
         Show(UIPart.ShipMovementControl, UIPart.CameraInput, UIPart.Crosshair, UIPart.ZoomButton);
         Show(UIPart.WeaponGroups, UIPart.FireButton, UIPart.WeaponGroup1, UIPart.WeaponGroup2);
         Unlock([UIInteractablePart.WeaponGroup1, .. HelmControls]);
