@@ -44,6 +44,9 @@ public static class CultureInfoHelper
         return culture is null ? fallback : LanguageOf(culture) ?? fallback;
     }
 
+    /// <summary>Whether the language has a form of its own in that region, as Spanish has in Argentina, but not in Germany.</summary>
+    public static bool Exists(string tag) => FindCulture(tag) is not null;
+
     static SystemLanguage? LanguageOf(CultureInfo culture) =>
         Enum.TryParse<SystemLanguage>(culture.EnglishName.Split(' ', StringSplitOptions.RemoveEmptyEntries)[0], out var language)
             ? language

@@ -1,5 +1,4 @@
 using Quill.Localization;
-using TamberLib.Formatting;
 using Vantor.Interface;
 using Zeph.Localization;
 
@@ -45,17 +44,26 @@ public sealed class TextTests
     }
 
     [Theory]
-    [InlineData(SystemLanguage.German, "de_DE")]
-    [InlineData(SystemLanguage.Portuguese, "pt_BR")]
-    [InlineData(SystemLanguage.French, "en_US")]
-    [InlineData(SystemLanguage.Polish, "en_US")]
-    public void The_device_chooses_among_the_offered_languages_at_the_first_start_only(SystemLanguage device, string locale)
+    [InlineData("de-CH", "de_DE")]
+    [InlineData("es", "es_ES")]
+    [InlineData("es-ES", "es_ES")]
+    [InlineData("es-AR", "es_MX")]
+    [InlineData("es-DE", "es_ES")]
+    [InlineData("pt-PT", "pt_BR")]
+    [InlineData("zh-Hant-TW", "zh_TW")]
+    [InlineData("zh-Hans-HK", "zh_CN")]
+    [InlineData("fr-FR", "en_US")]
+    [InlineData("pl-PL", "en_US")]
+    public void The_device_chooses_among_the_offered_languages_at_the_first_start_only(string device, string locale)
     {
         using var content = new ContentCopy().With(LocalizationSettingsProvider.Path,
-            """{ "kind": "LocalizationSettingsProvider", "settings": { "availableLanguage": ["English", "German", "PortugueseBR"] } }""");
+            """
+            { "kind": "LocalizationSettingsProvider", "settings": { "availableLanguage": [
+                "English", "German", "SpanishES", "SpanishMX", "PortugueseBR", "ChineseSimplified", "ChineseTraditional"] } }
+            """);
         using var app = new App(new AppOptions { Content = content.Files });
 
         Assert.Equal(locale, new LocalizationService(app, device).CurrentLocale);
-        Assert.Equal(locale, new LocalizationService(app, SystemLanguage.German).CurrentLocale);
+        Assert.Equal(locale, new LocalizationService(app, "de-DE").CurrentLocale);
     }
 }
