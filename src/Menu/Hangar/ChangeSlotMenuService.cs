@@ -40,6 +40,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     public string? CurrentItemId => _Slot is null ? null : _ShipSlotsEquipmentService.GetEquippedItemId(_Slot.Id);
 
     EquipmentSlotDef Slot => _Slot!;
+    List<EquipmentItemWidget> Cards => [.. _Panel.InventoryItems.Views, .. _Panel.RecommendedItems.Views];
     string? SelectedModel => NewItemIdData.Owned ? ModelOf(NewItemIdData.Id) : NewItemIdData.Id;
     HangarAnalytics Analytics => field ??= new HangarAnalytics();
 
@@ -84,9 +85,9 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _Panel.Heading.Says(GetSlotNameKey(Slot.SlotType));
         _Panel.ToShopButton.Shown(ItemShopService.Sells(Slot.SlotType));
         _Panel.ItemsScroll.Offset = Vector2.Zero;
-        RefreshLists();
-        if (_Panel.InventoryItems.Views.Find(view => view.Selected) is { } fitted)
-            _Panel.ItemsScroll.RevealSoon(fitted, atOnce: true);
+        RefreshLists(NewItemIdData);
+        if (Cards.Find(view => view.Selected) is { } selected)
+            _Panel.ItemsScroll.RevealSoon(selected, atOnce: true);
     }
 
     protected override void OnExit()
@@ -107,13 +108,15 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
             return;
         _ShipId = selection.ShipId;
         _Slot = slot;
+        NewItemIdData = default;
     }
 
     string? ModelOf(string? itemId) => itemId is null ? null : _InventoryService.GetTemplateId(itemId);
 
     float RankOf(string? modelId) => modelId is null ? 0 : _RankService.GetRank(modelId, tryFromItem: true);
 
-    void RefreshLists()
+    /// <param name="choice">Stays selected while it is in the lists, as when the player has fetched the money for it.</param>
+    void RefreshLists((string? Id, bool Owned) choice = default)
     {
         var items =
             from model in _ShipSlotsEquipmentService.ModelItemsForSlot.GetValueOrDefault(Slot.SlotType) ?? []
@@ -128,14 +131,15 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _Panel.RecommendedItems.Show([.. offers], areInventoryItems: false);
         foreach (var offer in _Panel.RecommendedItems.Views)
             offer.Card.Mark = _ShopService.CheckAvailability(offer.ItemId!, out _) ? CardMark.None : CardMark.Locked;
-        SelectItem(CurrentItemId, owned: true);
+
+        var (id, owned) = Cards.Exists(view => (view.ItemId, view.IsInventoryItem) == choice) ? choice : (CurrentItemId, true);
+        SelectItem(id, owned);
     }
 
     void Step(int places)
     {
-        List<EquipmentItemWidget> views = [.. _Panel.InventoryItems.Views, .. _Panel.RecommendedItems.Views];
-        if (views.Find(view => view.Selected) is { } selected)
-            OnCardClick(views.Around(selected, places));
+        if (Cards.Find(view => view.Selected) is { } selected)
+            OnCardClick(Cards.Around(selected, places));
     }
 
     void OnCardClick(EquipmentItemWidget view)
@@ -242,6 +246,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     {
         if (TakeBoughtItem(modelId: null) is { } itemId && !IsSpare(ModelOf(itemId)!))
             Equip(itemId);
+        NewItemIdData = default;
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }
 

@@ -59,6 +59,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         base.Load();
         Listen<SetItemShopContextSignal>(OnSetItemShopContext);
         Listen<ItemBoughtSignal>(OnItemBought);
+        Listen<SwitchUIStateCompletedSignal>(OnScreenChanged);
     }
 
     /// <summary>Selects the item that the player has chosen.</summary>
@@ -105,8 +106,12 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         });
     }
 
-    protected override void OnExit()
+    /// <summary>Whoever only fetches money in the shop still buys for the slot that asked.</summary>
+    void OnScreenChanged(SwitchUIStateCompletedSignal change)
     {
+        if (change.NewState is ShopUIState or ItemShopUIState)
+            return;
+
         // A filter that the player has not set ends with the visit.
         if (_ItemBoughtCallback is not null)
             Filter = null;
@@ -127,7 +132,8 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 
     void OnItemBought(ItemBoughtSignal signal)
     {
-        if (!IsActive)
+        // The store may deliver money that was bought for the piece only now.
+        if (!IsActive || !Groups.Any(group => group.Models.Contains(signal.ShopItemId)))
             return;
 
         _ItemBoughtCallback?.Invoke(signal.ShopItemId);

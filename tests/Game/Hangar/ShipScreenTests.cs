@@ -1,3 +1,4 @@
+using Quill.Signals;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Trade.Shop;
@@ -14,6 +15,7 @@ using Zeph.Items.Records;
 using Zeph.Physics;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Cameras;
+using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -247,6 +249,34 @@ public sealed class ShipScreenTests : IDisposable
         Assert.EndsWith(_Game.ModelOf(after).Replace("_1", ""), _Game.LookedAt);
         _Game.Tap(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
+    }
+
+    [Fact]
+    public void Whoever_fetches_silver_for_a_slot_finds_the_choice_again_and_has_the_purchase_fitted()
+    {
+        OpenSlot(GunSlot);
+        _Game.Click("Replace");
+        string wanted = SlotPanel.RecommendedItems.Views[^1].ItemId!;
+        _Game.Click(SlotPanel.RecommendedItems.Views[^1]);
+        FetchSilver();
+        Assert.Equal((wanted, false), _Game.Get<ChangeSlotMenuService>().NewItemIdData);
+
+        _Game.Click(SlotPanel.ToShopButton);
+        FetchSilver();
+        _Game.Get<SignalBus>().FireSignal(new ItemBoughtSignal("money_that_arrives_late"));
+        Assert.Equal(EquipmentSlotType.Turret, _Game.Get<ItemShopService>().Filter);
+        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
+        _Game.CloseWindows();
+        Assert.IsType<ChangeSlotUIState>(_Game.Screen);
+        Assert.Equal(SpareGun, _Game.ModelOf(Slots.GetEquippedItemId(GunSlot)!));
+
+        void FetchSilver()
+        {
+            _Game.Get<MenuNavigationService>().OpenShop();
+            _Game.Give("experience", Plenty);
+            _Game.Give(Silver, Plenty);
+            _Game.Tap(Key.Escape);
+        }
     }
 
     [Fact]
