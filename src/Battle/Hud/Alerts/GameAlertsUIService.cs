@@ -35,9 +35,10 @@ public sealed class GameAlertsUIService : HudService
         _Spotted.View.Refresh(isSpotted ? 1 : 0);
     }
 
-    /// <summary>Missiles on their way count as well as hits: nobody else defends the ship that the player has left.</summary>
-    int CountDangers(Entity ship) => _AlertsService.GetAlertValue(ship, AlertsType.Damage)
-        + _AlertsService.GetAlertValue(ship, AlertsType.Missile) + _AlertsService.GetAlertValue(ship, AlertsType.HeavyMissile);
+    /// <summary>What is on its way counts as well as hits: nobody else defends the ship that the player has left.</summary>
+    int CountDangers(Entity ship) =>
+        _AlertsService.GetAlertValue(ship, AlertsType.Damage) + _AlertsService.GetAlertValue(ship, AlertsType.Missile)
+        + _AlertsService.GetAlertValue(ship, AlertsType.HeavyMissile) + _AlertsService.GetAlertValue(ship, AlertsType.Torpedo);
 
     /// <summary>A player who is flying when their ship sinks keeps the aircraft, and would not notice.</summary>
     void ShowLossOfShip(Entity unit)
