@@ -18,7 +18,7 @@ namespace Zeph.Bots;
 public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
 {
     [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
-    [Dependency] protected readonly IPawnService PawnService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly AmmunitionService? _AmmunitionService;
     [Dependency] readonly AIOverMindService _AIOverMindService = null!;
@@ -84,7 +84,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         _AIService.RegisterPlayerAI(bot);
 
         // Units that are already out have had no AI on this client so far. The captain only commands the ship.
-        foreach (uint pawn in PawnService.GetPlayerPawns(bot).Where(pawn => !PawnService.IsShip(pawn)))
+        foreach (uint pawn in _PawnService.GetPlayerPawns(bot).Where(pawn => !_PawnService.IsShip(pawn)))
             _AIService.EnableSimpleAI(pawn);
     }
 
@@ -93,14 +93,14 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
         _AIService.UnregisterPlayerAI(bot);
         _AIService.DisableSimpleAI(bot);
-        foreach (uint pawn in PawnService.GetPlayerPawns(bot))
+        foreach (uint pawn in _PawnService.GetPlayerPawns(bot))
             _AIOverMindService.ResetTarget(pawn);
     }
 
     /// <summary>The bot's weapons and abilities were counted by the client that commanded it until now.</summary>
     void LearnWhatIsLeft(byte bot)
     {
-        foreach (uint pawn in PawnService.GetPlayerPawns(bot))
+        foreach (uint pawn in _PawnService.GetPlayerPawns(bot))
             _AmmunitionService?.UpdatePawnWeapon(pawn);
     }
 
@@ -111,7 +111,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     {
         if (_World.IsDisposed)
             return;
-        var pawns = PawnService.GetPlayerPawns(bot);
+        var pawns = _PawnService.GetPlayerPawns(bot);
         foreach (var pawn in _World.Each<GameEntityId, LinkedElement>())
         {
             if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
