@@ -25,11 +25,14 @@ public sealed class ControlGroupButton : IElement
 
     /// <summary>The id of its ship or squadron; null while the button is free.</summary>
     public uint? GroupId { get; set; }
+
+    /// <summary>The group that it has, or had before it became free.</summary>
+    public uint? LastGroupId { get; set; }
     public bool IsOn { get; private set; }
 
     public void Initialize(uint groupId, string icon, bool isSquadron)
     {
-        GroupId = groupId;
+        GroupId = LastGroupId = groupId;
         _GroupIco.Sized(isSquadron ? 27 : 32).At(Anchor.Center, 0, isSquadron ? 12 : 0).IconName = icon;
         _CountText.Shown(isSquadron);
         SetOn(false);

@@ -35,7 +35,7 @@ public sealed class ControlGroupController
     {
         if (ButtonOf(unitId) is not null)
             return;
-        if (_Buttons.Find(button => button.GroupId is null) is { } free)
+        if (FindFreeButton(GroupOf(unitId)) is { } free)
             free.Initialize(GroupOf(unitId), GameIcons.OfUnit(itemId), _SquadronInfoService.IsSquadronMember(unitId));
         else
             Log.Error("Dont have free button for control. add more");
@@ -61,7 +61,7 @@ public sealed class ControlGroupController
     public void ForceClear()
     {
         foreach (var button in _Buttons)
-            button.GroupId = null;
+            button.GroupId = button.LastGroupId = null;
         ShowButtons();
     }
 
@@ -95,6 +95,13 @@ public sealed class ControlGroupController
     uint GroupOf(uint unitId) => _SquadronInfoService.IsSquadronMember(unitId) ? _SquadronInfoService.GetSquadronGameId(unitId) : unitId;
 
     ControlGroupButton? ButtonOf(uint unitId) => _Buttons.Find(button => button.GroupId == GroupOf(unitId));
+
+    /// <summary>A squadron that starts again gets its old button back, so that its key stays the same.</summary>
+    ControlGroupButton? FindFreeButton(uint group)
+    {
+        var free = _Buttons.FindAll(button => button.GroupId is null);
+        return free.Find(button => button.LastGroupId == group) ?? free.Find(button => button.LastGroupId is null) ?? free.FirstOrDefault();
+    }
 
     void ShowButtons()
     {
