@@ -321,8 +321,10 @@ public sealed class BackendTests : IDisposable
             Serve(content.Files);
             Rename(game, "Marlinspike");
             game.WaitFor(() => game.Get<RequestQueue>().IsFrozen);
-            game.Wait(1);
+            game.WaitFor(() => game.Window<ForceWarningWindow>() is { Button.IsReachable: true });
             Assert.Contains(game.Words, words => words.Contains("new prices and rewards"));
+            game.Click("Restart");
+            Assert.True(game.App.WantsRestart);
         }
 
         // From the cache, and then from the backend to replace a damaged one.

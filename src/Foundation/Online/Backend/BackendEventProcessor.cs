@@ -46,7 +46,7 @@ public sealed class BackendEventProcessor : ILoadableService
     double _ConnectionProblemTime = double.NegativeInfinity;
     bool _ConnectionLost, _IsPlayingOn, _IsInBattle, _HasNewDefinitions;
 
-    /// <summary>The player can only close the game.</summary>
+    /// <summary>The player can only close or restart the game.</summary>
     public event Action? GameStopped;
 
     public bool CriticalError { get; private set; }
@@ -101,7 +101,7 @@ public sealed class BackendEventProcessor : ILoadableService
     void TellOfNewDefinitions()
     {
         if (_HasNewDefinitions && !_IsInBattle)
-            StopGame(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
+            StopGame(() => OfferRestart("DefinitionsUpdated"));
     }
 
     void ShowRefusal(Response response, Exception failure)
@@ -109,7 +109,7 @@ public sealed class BackendEventProcessor : ILoadableService
         switch (response.ResponseCode)
         {
             case ResponseCode.HASH_CHECK_FAILED:
-                ShowCriticalErrorWindow("HashCheckMismatch");
+                OfferRestart("HashCheckMismatch");
                 break;
             case ResponseCode.SERVER_MAINTENANCE:
                 ShowMaintenance();
@@ -142,23 +142,30 @@ public sealed class BackendEventProcessor : ILoadableService
         ShowIdentity = true,
     });
 
-    /// <param name="advice">The text whose description says what to do; most problems disappear at the next start.</param>
-    void ShowCriticalErrorWindow(string trouble, string advice = "CriticalError")
+    /// <summary>For a problem that disappears at the next start.</summary>
+    void OfferRestart(string trouble) =>
+        ShowCriticalErrorWindow(trouble, advice: "Maintenance", _Localization.Get("Save/Restart"), App.Current.Restart);
+
+    /// <summary>For a problem with which a new start would only lead back to this window.</summary>
+    void OfferToClose(string trouble) =>
+        ShowCriticalErrorWindow(trouble, advice: trouble, _Localization.Get(CloseText), App.Current.Quit);
+
+    /// <param name="advice">The text whose description is shown.</param>
+    void ShowCriticalErrorWindow(string trouble, string advice, string button, Action onClick)
     {
         var setup = new ForceWarningWindow.SetupData(
-            _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
-            _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit);
+            _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red, button,
+            CloseWindow: false, ButtonAction: onClick);
         _UIWindowsService.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
     }
 
-    /// <summary>Until the maintenance is over, a new start would only lead back to this window.</summary>
-    void ShowMaintenance() => ShowCriticalErrorWindow("Maintenance", advice: "Maintenance");
+    void ShowMaintenance() => OfferToClose("Maintenance");
 
     void ShowOldVersionDialog()
     {
         if (_Config.DownloadPage.Length == 0)
         {
-            ShowCriticalErrorWindow("WrongVersion", advice: "WrongVersion");
+            OfferToClose("WrongVersion");
             return;
         }
 
