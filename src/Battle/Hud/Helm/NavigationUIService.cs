@@ -126,8 +126,10 @@ public sealed class NavigationUIService : HudService
         if (way.EngineMaxVelocity == 0)
             return;
         float speed = Vector3.Dot(way.LinearVelocity, way.TransformForward);
-        float fullSpeed = speed > 0 ? way.EngineMaxVelocity : MovementSystem.ReverseShare * way.EngineMaxVelocity;
-        _Panel.Throttle.ShowSpeed(speed / fullSpeed, ShownUnits.Knots(speed));
+
+        // "Back" is half as far from "Stop" as "Full", and there full speed astern is reached.
+        float scale = speed > 0 ? way.EngineMaxVelocity : 2 * MovementSystem.ReverseShare * way.EngineMaxVelocity;
+        _Panel.Throttle.ShowSpeed(speed / scale, ShownUnits.Knots(speed));
     }
 
     void ShowRudder(float share)
