@@ -86,7 +86,8 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
         foreach (float x in (float[])[-0.36f, 0.36f])
         {
             var lead = hub + new Vector3(x * radius, 0, -depth);
-            Mesh.Foil(Paint.Light, lead - Up * radius * 0.9f, 0.3f, lead + Up * radius * 0.9f, 0.3f, 0.04f);
+            Mesh.Turning("Rudder", lead, Up, 0, 0,
+                part => part.Foil(Paint.Light, -Up * radius * 0.9f, 0.3f, Up * radius * 0.9f, 0.3f, 0.04f));
         }
 
         using var detail = Mesh.Detail();

@@ -18,7 +18,7 @@ public sealed class ControlSurfaces : Component
     {
         if (!Animator.Enabled)
             return;
-        Model.TurnPart("Rudder", RudderDegrees * Animator.GetFloat(ShipAnimationView.HorizontalRudderAngle));
+        Model.TurnPart("Rudder", -RudderDegrees * Animator.GetFloat(ShipAnimationView.HorizontalRudderAngle));
         Model.TurnPart("Planes", PlaneDegrees * Maths.Clamp(Animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), -1, 1));
         Open(ModelView.Ramp, RampDegrees, SecondsToLowerRamp, Animator.GetBool(StraightLandingAnimationView.Landing), ref _RampDown);
         bool showsTubes = Animator.GetInt(WeaponAnimationView.ActiveSlotIndex) != WeaponAnimationView.NoSlot;
