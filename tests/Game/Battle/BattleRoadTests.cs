@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Quill.Composition;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using TamberLib.Progress.Players;
@@ -151,14 +150,13 @@ public sealed class BattleRoadTests
         Assert.Equal(1, game.World.Get<MoveData>(game.World.First<LocalPlayerControlTag>()).Value.Y);
     }
 
-    [Fact]
-    public void A_key_that_is_held_since_the_countdown_began_orders_full_ahead_by_its_end()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_key_that_is_held_since_the_search_or_the_countdown_orders_full_ahead(bool sinceSearch)
     {
         using var game = new BootedGame().CloseWindows();
         var states = game.Collect<StateChangedSignal>();
         game.Get<MainPanel>().PlayButton.Click();
-        game.RunUntil(() => states is [{ NewState: GameState.Preparation }]);
-        Assert.True(game.Get<CompositionRoot>().SwitchInProgress);
+        game.RunUntil(() => sinceSearch ? game.App.Stage.Find<MatchmakingScreen>() is not null : states is [{ NewState: GameState.Preparation }]);
         game.App.Input[Key.W].Press();
         game.RunUntil(() => states.Count > 1);
         Assert.Equal(2, game.World.EngineOf(game.World.First<LocalPlayerControlTag>()).SelectedGear);

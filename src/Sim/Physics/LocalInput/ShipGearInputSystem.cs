@@ -35,6 +35,10 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
 
         foreach (var key in AllKeys)
             key.Started += Pulse;
+
+        // A key may be held since before the ship was there.
+        if (Array.Find(GearKeys, key => key.IsDown) is { } held)
+            OnGearKeyDown(held);
     }
 
     InputAction[] GearKeys => _Player is null ? [] : [_Player.Forward, _Player.Back];
