@@ -20,9 +20,9 @@ sealed class BattleWitness
 
     /// <summary>
     /// Two shells of a salvo that graze a ship may miss her in the other game, where she lies a little differently. A missile may reach her
-    /// there just before it would be shot down.
+    /// there just before it would be shot down. So a small share of all hits may differ.
     /// </summary>
-    const int MostCloseCalls = 2;
+    const float MaxCloseCalls = 0.1f;
 
     /// <summary>
     /// Seconds before the first game's end that do not count. One game may hear two bursts of a machine gun where the other hears a single
@@ -93,7 +93,7 @@ sealed class BattleWitness
     {
         long before = Math.Min(_LastLook, other._LastLook) - Unfinished * Stopwatch.Frequency;
         var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key).ToList();
-        if (untold.Count(IsCloseCall) <= MostCloseCalls)
+        if (untold.Count(IsCloseCall) <= MaxCloseCalls * _Told.Keys.Count(IsCloseCall))
             untold.RemoveAll(IsCloseCall);
         var unseen =
             from each in _Impressions
