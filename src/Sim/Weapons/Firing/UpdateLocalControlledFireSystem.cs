@@ -2,9 +2,9 @@ namespace Zeph.Weapons.Firing;
 
 /// <summary>
 /// The player's fire button is the trigger of the pawn that they control. A press counts only for the pawn with which it began, or the
-/// successor of a lost leader. Held while another weapon is selected, it fires on with guns, and with weapons that need a lock. But
-/// aircraft, troops, torpedo spreads, bombs and heavy missiles would leave at once, wherever they are aimed: these wait for a press of
-/// their own.
+/// successor of a lost leader; one that begins on the way to another pawn counts for that. Held while another weapon is selected, it
+/// fires on with guns, and with weapons that need a lock. But aircraft, troops, torpedo spreads, bombs and heavy missiles would leave at
+/// once, wherever they are aimed: these wait for a press of their own.
 /// </summary>
 public sealed class UpdateLocalControlledFireSystem : EntitySystem
 {
@@ -16,14 +16,19 @@ public sealed class UpdateLocalControlledFireSystem : EntitySystem
     protected override void OnUpdate()
     {
         bool isPressed = World.Singleton<LocalInputData>().Shoot;
+        var next = World.First<DesiredCameraTargetTag>();
         foreach (var pawn in World.Each(_Controlled))
         {
-            var inHand = (Unit: UnitOf(pawn), Weapon: World.Get<SelectedWeaponGroupData>(pawn).Id);
-            if (!isPressed || (inHand.Unit == _MeantFor.Unit && FiresOn(World.SelectedGroupOf(pawn))))
+            var inHand = InHandOf(pawn);
+            if (!isPressed)
+                _MeantFor = next.IsNull ? inHand : InHandOf(next);
+            else if (inHand.Unit == _MeantFor.Unit && FiresOn(World.SelectedGroupOf(pawn)))
                 _MeantFor = inHand;
             World.Get<FireData>(pawn).Fire = isPressed && inHand == _MeantFor;
         }
     }
+
+    (Entity Unit, int Weapon) InHandOf(Entity pawn) => (UnitOf(pawn), World.Get<SelectedWeaponGroupData>(pawn).Id);
 
     Entity UnitOf(Entity pawn) =>
         World.TryGet(pawn, out OwnerData owner) && World.Has<SquadronParticipantElement>(owner.Entity) ? owner.Entity : pawn;
