@@ -67,6 +67,9 @@ sealed class FlightTimeLabel
     public void Show(float seconds, float above)
     {
         _Ground.At(Anchor.Center, 0, SeaMark.Units(above), Anchor.Bottom);
+
+        // On low graphics the world's picture has fewer pixels than the window: too few for figures of this size.
+        _Ground.Transform.LocalScale = new Vector3(1 / Maths.AtMost(App.Current.Graphics.Quality.Scale, 1));
         float rounded = MathF.Round(Maths.AtLeast(seconds, 0), 1);
         if (rounded == _Shown)
             return;
