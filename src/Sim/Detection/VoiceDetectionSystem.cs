@@ -4,8 +4,8 @@ using Zeph.Signals;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Announces each enemy unit that the team spots and each torpedo that it sees coming at the player, and repeats it only after it has been
-/// lost from sight.
+/// Announces each enemy unit that the team spots and each torpedo that the player sees coming, and repeats it only after it has been lost
+/// from sight. A torpedo that only a team mate sees is not shown, and so not announced either.
 /// </summary>
 public sealed class VoiceDetectionSystem : EntitySystem
 {
