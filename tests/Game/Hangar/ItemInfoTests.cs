@@ -66,7 +66,7 @@ public sealed class ItemInfoTests : IDisposable
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByModel(Tender);
-        Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Once your ship is down to 85% "));
+        Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Once your ship's hull is down to 85%, "));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ namespace Zeph.Tests.Landings;
 
 /// <summary>
 /// A battle in which the player's landing ship lies off a zone with its stern to the beach, carrying one kind of vehicle both in
-/// its dock and under its helicopters. An enemy frigate lies further out and does nothing, nor does a far ally, who keeps the
+/// its dock and under its helicopters. An enemy ship lies further out and does nothing, nor does a far ally, who keeps the
 /// match going should the player be sunk.
 /// </summary>
 sealed class Beachhead : IDisposable
@@ -32,7 +32,7 @@ sealed class Beachhead : IDisposable
     /// <param name="turned">Degrees by which the ship's stern points past the beach.</param>
     public Beachhead(
         string vehicle = "pawn_landing_bolgard_1", Scenes map = Scenes.map_1_archipelago, int zone = 0, int framesASecond = 30,
-        float offshore = 48, float turned = 0, string ship = "farrowmar")
+        float offshore = 48, float turned = 0, string ship = "farrowmar", string enemyShip = "velnar")
     {
         Zone = LayoutOf(map).LandingZones[zone];
         var own = Zone.Site.Moved(new Vector2(0, offshore)).Place;
@@ -40,7 +40,7 @@ sealed class Beachhead : IDisposable
         var ally = LayoutOf(map).Fleets[0].Place;
         Battle = new TestBattle(new StartOptions(FirstContext.TeamBattle) { Map = map }, seed: 1, framesASecond,
             new PlacedShip(ship, own.X, own.Y, Zone.Heading + turned) { Refit = equipped => Load(equipped, vehicle) },
-            new PlacedShip("velnar", enemy.X, enemy.Y, Zone.Heading + 90, Team: 1),
+            new PlacedShip(enemyShip, enemy.X, enemy.Y, Zone.Heading + 90, Team: 1),
             new PlacedShip("tarrick", ally.X, ally.Y));
         Battle.Get<AIService>().UnregisterPlayerAI(1);
         Battle.Get<AIService>().UnregisterPlayerAI(2);

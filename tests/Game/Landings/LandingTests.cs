@@ -21,8 +21,10 @@ using Zeph.Models.Land;
 using Zeph.Models.Units;
 using Zeph.Physics;
 using Zeph.Presentation.Animators;
+using Zeph.Projectiles;
 using Zeph.Signals;
 using Zeph.Tests.Air;
+using Zeph.Tests.Projectiles;
 using Zeph.Weapons;
 using RoomAmmunition = Quill.Referee.Shooting.AmmunitionService;
 
@@ -65,6 +67,25 @@ public sealed class LandingTests
 
         Assert.Equal(place, beach.Battle.PoseOf(craft).Position);
         Assert.Empty(beach.HeldPoints);
+    }
+
+    [Fact]
+    public void Troops_ashore_are_not_told_to_evade_a_heavy_missile()
+    {
+        using var beach = new Beachhead(enemyShip: "drakmoor");
+        var battle = beach.Battle;
+        beach.SendCraft();
+        beach.WaitUntilDeployed();
+        battle.Tap(Key.F2);
+        battle.Wait(0.5);
+        Assert.Contains(beach.Controlled, beach.Vehicles);
+
+        var gunner = new Gunner(beach.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
+        uint id = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), "weapon_missile_l")[0], beach.World.PositionOf(beach.Controlled));
+        battle.RunUntil(() => beach.World.WillBlast(beach.World.Find<GameEntityId>(id), beach.Controlled), limitSeconds: 5);
+        battle.Wait(1);
+
+        Assert.Equal(0, battle.Get<AlertsPanelSettings>().HeavyMissile.Count);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Detection;
@@ -25,7 +26,10 @@ public sealed class GameAlertsUIService : HudService
     {
         var unit = Controlled;
         _Panel.Missile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.Missile));
-        _Panel.HeavyMissile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.HeavyMissile));
+
+        // Only who steers can evade one. Troops go ashore by themselves, and then stay there.
+        bool isSteered = !World.Has<LandingVehicleTag>(unit);
+        _Panel.HeavyMissile.Refresh(isSteered ? _AlertsService.GetAlertValue(unit, AlertsType.HeavyMissile) : 0);
         _Panel.MainPawnDamage.Refresh(unit == _MainPawn ? 0 : CountDangers(_MainPawn));
         ShowLossOfShip(unit);
 
