@@ -158,6 +158,19 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void After_a_look_at_a_landing_zone_the_guns_aim_where_they_did()
+    {
+        var ship = Follow(Unit());
+        Stage.World.Add(ship.Entity, new TargetData { TargetPosition = Vectors.Forward * 150 });
+        Stage.Choose(ship, CrosshairType.StraightLanding);
+        Stage.World.Add(Stage.Weapon.Group, new ActiveLandingZoneData { ActiveZoneId = 0 });
+        App.RunFor(2);
+        Stage.Choose(ship, CrosshairType.TurretBase);
+        App.RunFor(1);
+        Assert.Equal(0, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
+    [Fact]
     public void A_dived_boat_keeps_her_view_with_every_weapon()
     {
         var boat = Follow(Unit(Vectors.Up * -3));

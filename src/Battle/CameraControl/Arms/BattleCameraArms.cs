@@ -12,6 +12,7 @@ public sealed class GameFollowCameraArm : CameraArm
     public override CameraMode Mode => CameraMode.Default;
 
     protected override bool StaysBehindUnit => true;
+    protected override bool KeepsPoint => true;
 
     protected override float WorldUpShift =>
         Target.Height + Math.Max(MathF.Sin(CameraAngleY * Maths.ToRadians), 0) * RiseOnLookingUp;
@@ -68,6 +69,7 @@ public sealed class UnguidedTorpedoCameraArm : CameraArm
     public override CameraMode Mode => CameraMode.UnguidedTorpedo;
 
     protected override bool StaysBehindUnit => true;
+    protected override bool KeepsPoint => true;
     protected override float WorldUpShift => Target.Height + _CurrentHeightOffset.GetValueOrDefault();
     protected override float CameraForwardShift => Target.Distance + Config.Torpedo.Offset.Distance;
 

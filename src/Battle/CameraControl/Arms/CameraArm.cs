@@ -76,6 +76,12 @@ public abstract class CameraArm : Component, ICameraArm
     /// <summary>Whether the camera moves closer to its target when land comes between them.</summary>
     protected virtual bool StaysBehindUnit => false;
 
+    /// <summary>
+    /// Whether a change between two such arms keeps the sight on its point. Not for an arm that rises once it has taken over: on the way back
+    /// the sight would stay on the point to which that has carried it.
+    /// </summary>
+    protected virtual bool KeepsPoint => false;
+
     protected virtual Vector3 CameraOffset => Target.MainCameraOffset;
     protected virtual float WorldUpShift => Target.Height;
     protected virtual float CameraForwardShift => Target.Distance;
@@ -129,12 +135,12 @@ public abstract class CameraArm : Component, ICameraArm
     public (Vector3 Forward, float AngleY) GetCameraData() => (CameraForward, CameraAngleY);
 
     /// <summary>
-    /// Keeps the sight on the point at which another arm behind the same unit has aimed. That arm stands higher or lower, so its angle would
+    /// Keeps the sight on the point at which another arm has aimed for the same unit. That arm stands higher or lower, so its angle would
     /// lead to the water before that point, or past it.
     /// </summary>
     public void InheritPoint(CameraArm previous)
     {
-        if (!StaysBehindUnit || !previous.StaysBehindUnit || !World.TryGet(Target.Entity, out TargetData aim) || !aim.HasPosition)
+        if (!KeepsPoint || !previous.KeepsPoint || !World.TryGet(Target.Entity, out TargetData aim) || !aim.HasPosition)
             return;
 
         // Under water all arms have the same height.
