@@ -17,12 +17,13 @@ public sealed class UpdateLocalControlledFireSystem : EntitySystem
     {
         bool isPressed = World.Singleton<LocalInputData>().Shoot;
         var next = World.First<DesiredCameraTargetTag>();
+        if (!isPressed && !next.IsNull)
+            _MeantFor = InHandOf(next);
+
         foreach (var pawn in World.Each(_Controlled))
         {
             var inHand = InHandOf(pawn);
-            if (!isPressed)
-                _MeantFor = next.IsNull ? inHand : InHandOf(next);
-            else if (inHand.Unit == _MeantFor.Unit && FiresOn(World.SelectedGroupOf(pawn)))
+            if (isPressed ? inHand.Unit == _MeantFor.Unit && FiresOn(World.SelectedGroupOf(pawn)) : next.IsNull)
                 _MeantFor = inHand;
             World.Get<FireData>(pawn).Fire = isPressed && inHand == _MeantFor;
         }
