@@ -142,6 +142,25 @@ public sealed class AbilityKindTests : IDisposable
             others.Select(ship => World.TryGet(ship, out LocalGhostData ghost) ? ghost.TimeToHide : 0));
     }
 
+    [Theory, InlineData(0), InlineData(1)]
+    public void Every_client_reloads_a_flamethrower_whose_use_was_broken_off(byte player)
+    {
+        var (ship, ability) = _Range.Ship("fire_raiser_1", player);
+        var weapon = _Range.Battle.ItemsOf(ship)[0];
+        World.Add<FlamethrowerTag>(weapon);
+        World.Get<AmmunitionData>(weapon).Infinity = true;
+        World.Get<WeaponMagasinData>(weapon).CurrentMagasin = 1;
+        if (player == 0)
+            _Range.Use(ship);
+        else
+            _Range.Relay(ability, millisecondsAgo: 50);
+
+        _Range.Run(3.5f);
+        Assert.Equal(1, World.Get<WeaponMagasinData>(weapon).CurrentMagasin);
+        _Range.Run(0.7f);
+        Assert.True(World.Get<RechargingData>(weapon).IsRecharging);
+    }
+
     [Fact]
     public void A_mark_goes_to_the_nearest_living_detected_enemy_and_waits_until_there_is_one()
     {

@@ -24,6 +24,7 @@ public sealed class TargetingTests : IDisposable
     [InlineData(17, 0, 50, true, false)]
     [InlineData(6, 0, 300, true, true)]
     [InlineData(7, 0, 300, true, false)] // outside the telescope's picture
+    [InlineData(0, 4, 300, true, false)] // above it
     public void The_sight_takes_what_lies_in_its_window(float bearing, float elevation, float distance, bool isZoomed, bool isTaken)
     {
         World.Singleton<CameraInfo>() = new CameraInfo { Zoom = isZoomed, ZoomFOVRange = new Vector2(25, 7) };

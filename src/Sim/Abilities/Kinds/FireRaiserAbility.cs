@@ -45,7 +45,7 @@ public sealed class StopFireRaiserAbilitySystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        foreach (var ability in World.Each<AbilityStopTag, FireRaiserAbility, LocalTag>())
+        foreach (var ability in World.Each<AbilityStopTag, FireRaiserAbility>())
         {
             foreach (var group in World.Buffer<SocketGroupElementData>(World.OwnerOf(ability)))
             {

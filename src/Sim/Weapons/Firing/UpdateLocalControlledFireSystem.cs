@@ -2,27 +2,34 @@ namespace Zeph.Weapons.Firing;
 
 /// <summary>
 /// The player's fire button is the trigger of the pawn that they control. A press counts only for the pawn with which it began, or the
-/// successor of a lost leader; one that begins on the way to another pawn counts for that. Held while another weapon is selected, it
-/// fires on with guns, and with weapons that need a lock. But aircraft, troops, torpedo spreads, bombs and heavy missiles would leave at
-/// once, wherever they are aimed: these wait for a press of their own.
+/// successor of a lost leader; one that begins on the way to another pawn, or while there is none, counts for the next. Held while another
+/// weapon is selected, it fires on with guns, and with weapons that need a lock. But aircraft, troops, torpedo spreads, bombs and heavy
+/// missiles would leave at once, wherever they are aimed: these wait for a press of their own.
 /// </summary>
 public sealed class UpdateLocalControlledFireSystem : EntitySystem
 {
     static readonly Query _Controlled = Query.All<FireData, LocalPlayerControlTag>().None<AutopilotTag>();
 
-    /// <summary>What the press counts for: a squadron, or a pawn that is in none, and the number of its weapon group.</summary>
+    /// <summary>
+    /// What the press counts for: a squadron, or a pawn that is in none, and the number of its weapon group. Null for the next pawn.
+    /// </summary>
     (Entity Unit, int Weapon) _MeantFor;
 
     protected override void OnUpdate()
     {
         bool isPressed = World.Singleton<LocalInputData>().Shoot;
-        var next = World.First<DesiredCameraTargetTag>();
+        if (!isPressed)
+        {
+            var next = World.First<DesiredCameraTargetTag>();
+            var pawn = next.IsNull ? World.First(_Controlled) : next;
+            _MeantFor = pawn.IsNull ? default : InHandOf(pawn);
+        }
+
         foreach (var pawn in World.Each(_Controlled))
         {
             var inHand = InHandOf(pawn);
-            if (!isPressed)
-                _MeantFor = next.IsNull ? inHand : InHandOf(next);
-            else if (inHand.Unit == _MeantFor.Unit && FiresOn(World.SelectedGroupOf(pawn)))
+            bool isForPawn = _MeantFor.Unit.IsNull || _MeantFor.Unit == inHand.Unit;
+            if (isForPawn && FiresOn(World.SelectedGroupOf(pawn)))
                 _MeantFor = inHand;
             World.Get<FireData>(pawn).Fire = isPressed && inHand == _MeantFor;
         }

@@ -34,7 +34,7 @@ public static class EnemyInSightExtension
             float sideways = SightWindow.AngleAlong(sight.Right, way);
             float upwards = SightWindow.AngleAlong(sight.Up, way);
             if (sideways > window.HalfWidth || upwards > window.HeightFor(isCurrent)
-                || !SightWindow.IsInPicture(world, pawn, sideways, distance))
+                || !SightWindow.IsInPicture(world, pawn, sideways, upwards, distance))
                 continue;
 
             float bonus = isCurrent ? StickyFactor : 0;

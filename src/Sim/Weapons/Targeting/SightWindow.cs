@@ -15,8 +15,8 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
 
     const float UnzoomedFieldOfView = 60;
 
-    /// <summary>The part of the field of view, which is given for the picture's height, that lies to either side in a wide picture.</summary>
-    const float HalfPicture = 0.9f;
+    /// <summary>The parts of the field of view, which is given for the picture's height, that lie to either side, and above and below.</summary>
+    const float HalfPictureWidth = 0.9f, HalfPictureHeight = 0.5f;
 
     /// <summary>The share of the unzoomed view that a pawn sees. The camera's zoom affects only the pawn that the player has.</summary>
     public static float ZoomShareOf(World world, Entity pawn)
@@ -26,12 +26,17 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
     }
 
     /// <summary>
-    /// Whether the picture is wide enough for something that is so many degrees aside. Judged by how far the telescope would zoom in on it:
+    /// Whether the picture is large enough for something that is so many degrees off. Judged by how far the telescope would zoom in on it:
     /// by the present zoom, which depends on the target, two ships could take turns.
     /// </summary>
-    public static bool IsInPicture(World world, Entity pawn, float sideways, float distance) =>
-        !IsZoomed(world, pawn)
-        || sideways <= HalfPicture * CameraInfo.ZoomedFov(world.Singleton<CameraInfo>().ZoomFOVRange, distance);
+    public static bool IsInPicture(World world, Entity pawn, float sideways, float upwards, float distance)
+    {
+        if (!IsZoomed(world, pawn))
+            return true;
+
+        float fieldOfView = CameraInfo.ZoomedFov(world.Singleton<CameraInfo>().ZoomFOVRange, distance);
+        return sideways <= HalfPictureWidth * fieldOfView && upwards <= HalfPictureHeight * fieldOfView;
+    }
 
     /// <summary>Degrees by which a direction leans towards either end of one of the sight's axes.</summary>
     public static float AngleAlong(Vector3 axis, Vector3 way) =>
