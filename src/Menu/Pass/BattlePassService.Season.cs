@@ -104,7 +104,7 @@ public sealed partial class BattlePassService
         bool saysFarewell = ShouldShowBPSeasonEndWindow && IsOpenToPlayer;
         if (!saysFarewell)
             _Unseen.Add(CurrentSeasonNameKey, ClaimUnclaimedRewards().AsItems());
-        _RewardWindowService.ShowUnseen();
+        _RewardWindowService.ShowUnseen(unasked: true);
         if (saysFarewell)
             _SignalBus.FireSignal(new ShowEndSeasonSignal());
         else

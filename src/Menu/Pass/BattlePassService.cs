@@ -150,7 +150,7 @@ public sealed partial class BattlePassService : ILoadableService
             return false;
 
         ReportPaidDailies(due);
-        _RewardWindowService.ShowUnseen();
+        _RewardWindowService.ShowUnseen(unasked: !force);
         return true;
     }
 

@@ -142,7 +142,7 @@ public sealed class BackendEventProcessor : ILoadableService
         ShowIdentity = true,
     });
 
-    /// <summary>For a problem that disappears at the next start.</summary>
+    /// <summary>For a problem that disappears at the next start. As after a maintenance, the player reads that nothing is lost.</summary>
     void OfferRestart(string trouble) =>
         ShowCriticalErrorWindow(trouble, advice: "Maintenance", _Localization.Get("Save/Restart"), App.Current.Restart);
 

@@ -129,10 +129,11 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         _EnvironmentSettingsInitializer?.LoadResource();
     }
 
+    /// <summary>The player claims them on the holiday's screen, which is closed before the end of the holiday pays the rest.</summary>
     void OnRewards()
     {
         Refresh();
-        _RewardWindowService.ShowUnseen();
+        _RewardWindowService.ShowUnseen(unasked: !_Panel.IsShown);
     }
 
     void OnInventoryItemChanged(InventoryItemChangeSignal change)
