@@ -74,9 +74,14 @@ sealed class Beachhead : IDisposable
     /// <summary>Selects the dock, looks at the zone and fires, as the player would.</summary>
     public void SendCraft(Action? meanwhile = null)
     {
+        AimCraft();
+        Fire(meanwhile);
+    }
+
+    public void AimCraft()
+    {
         Select(Ship, World.Has<StraightLandingTag>);
         LookAtZone();
-        Fire(meanwhile);
     }
 
     /// <summary>Launches the transports; the player controls their leader when this returns.</summary>

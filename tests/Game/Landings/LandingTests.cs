@@ -230,6 +230,54 @@ public sealed class LandingTests
     }
 
     [Fact]
+    public void The_player_has_the_gun_in_hand_again_while_the_ramp_stays_open_until_the_last_craft_is_off()
+    {
+        using var beach = new Beachhead();
+        var world = beach.World;
+        var gun = world.SelectedGroupOf(beach.Ship);
+        bool IsRampOpen() => world.Get<StraightLandingSectorData>(beach.Ship).IsLandingPossible;
+        bool IsOnRamp(Entity craft) => world.IsEnabled<LandingProcessData>(craft);
+
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count == 2, limitSeconds: 6);
+        beach.Battle.Wait(0.1);
+        Assert.Equal(gun, world.SelectedGroupOf(beach.Ship));
+
+        beach.Battle.RunUntil(() =>
+        {
+            Assert.Equal(beach.Vehicles.Exists(IsOnRamp), IsRampOpen());
+            return !IsRampOpen();
+        }, limitSeconds: 10);
+        Assert.All(beach.Vehicles, craft => Assert.True(world.IsEnabled<LandingPointTrackData>(craft)));
+    }
+
+    [Fact]
+    public void A_trigger_held_since_the_landing_fires_no_gun_but_the_next_press_does()
+    {
+        using var beach = new Beachhead();
+        var world = beach.World;
+        var gun = world.SelectedGroupOf(beach.Ship);
+        (bool IsInHand, bool IsTriggered) Gun() => (world.SelectedGroupOf(beach.Ship) == gun, world.Get<FireData>(beach.Ship).Fire);
+        var trigger = beach.Battle.App.Input[Key.Space];
+        beach.AimCraft();
+        beach.Battle.Wait(0.5);
+
+        trigger.Press();
+        beach.Battle.RunUntil(() =>
+        {
+            Assert.NotEqual((true, true), Gun());
+            return beach.Vehicles.Exists(world.IsEnabled<LandingPointTrackData>);
+        }, limitSeconds: 8);
+        trigger.Release();
+        beach.Battle.Wait(0.1);
+        Assert.Equal((true, false), Gun());
+
+        trigger.Press();
+        beach.Battle.Wait(0.1);
+        Assert.Equal((true, true), Gun());
+    }
+
+    [Fact]
     public void The_weapons_of_a_landing_craft_say_that_it_is_still_going_ashore()
     {
         using var beach = new Beachhead();
@@ -405,6 +453,8 @@ public sealed class LandingTests
         }
 
         beach.WaitUntilDeployed();
+        if (!byAir)
+            beach.AimCraft();
         var launcher = beach.World.First(
             byAir ? Query.All<LandingMotherShipPawnLauncherGroup>() : Query.All<StraightLandingTag, WeaponGroupData>());
         WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");

@@ -38,7 +38,9 @@ public sealed class OnlineLaunchTests : IDisposable
         foreach (var player in _Duel.Players)
         {
             player.Await("the deck was empty", () => Parked() == 0);
-            player.Await("the ramp was open", IsRampOpen);
+            player.Await("the ramp had been open", () => logs[player].HasSeenOpenRamp);
+            player.Await("the ramp was shut again", () => logs[player].CraftLeftBehind is not null);
+            Assert.Equal(0, logs[player].CraftLeftBehind);
             player.Await("all were in the air", () => logs[player].Starts.Count == 3 && !OnlinePlayer.World.Any<TakeOffData>());
         }
 
@@ -75,10 +77,11 @@ public sealed class OnlineLaunchTests : IDisposable
         RoomDamage.Report(world.Get<GameEntityId>(world.MainPawnOf(Lander)).Id, world.Get<GameEntityId>(world.First<AirplaneTag>()).Id);
     }
 
-    /// <summary>Records where one player has seen the airplanes.</summary>
+    /// <summary>Records where one player has seen the airplanes, and how the ramp has moved.</summary>
     sealed class FlightLog
     {
         Vector3 _LastFalling;
+        bool _WasRampOpen;
 
         /// <summary>By game id: where it first came in sight.</summary>
         public Dictionary<uint, Vector3> Starts { get; } = [];
@@ -86,9 +89,19 @@ public sealed class OnlineLaunchTests : IDisposable
         /// <summary>Where the airplane that was shot down met the sea.</summary>
         public Vector3? Splash { get; private set; }
 
+        public bool HasSeenOpenRamp { get; private set; }
+
+        /// <summary>The number of craft that were still on the ramp when it was shut; null until then.</summary>
+        public int? CraftLeftBehind { get; private set; }
+
         public void Note()
         {
             var world = OnlinePlayer.World;
+            HasSeenOpenRamp |= IsRampOpen();
+            bool isRampOpen = world.Get<StraightLandingSectorData>(world.First<StraightLandingSectorData>()).IsLandingPossible;
+            if (_WasRampOpen && !isRampOpen && world.Any<LandingVehicleTag>())
+                CraftLeftBehind ??= world.Count<LandingProcessData>();
+            _WasRampOpen = isRampOpen;
             foreach (var airplane in world.Each<AirplaneTag>())
             {
                 var place = world.PositionOf(airplane);

@@ -9,6 +9,7 @@ using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Items;
 using Zeph.Items.Stats;
+using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.UI;
@@ -43,6 +44,9 @@ public sealed class LocalWeaponUIService : HudService
     Slot? _Chosen;
     bool _Captured;
 
+    /// <summary>The chosen dock, from when its craft start down the ramp until the gun is selected again.</summary>
+    Slot? _Emptied;
+
     /// <summary>The button whose key was pressed during a change of control. It is meant for the unit that takes over.</summary>
     WeaponGroupButton? _ChosenAhead;
 
@@ -54,6 +58,7 @@ public sealed class LocalWeaponUIService : HudService
         Listen<LocalPlayerControlChangedSignal>(OnControlChanged);
         Listen<ChangeControlIntentionSignal>(OnControlRequested);
         Listen<SelectSocketGroupSignal>(OnGroupSelected);
+        Listen<SpawnSignal>(OnSpawned);
         Listen<DeadSignal>(OnDead);
         foreach (var button in _Panel.WeaponGroupButtons)
             button.Button.Clicked += () => Select(_Slots.Find(slot => slot.Button == button));
@@ -75,6 +80,8 @@ public sealed class LocalWeaponUIService : HudService
         ChosenFace = null;
         if (!World.Exists(_ControlledEntity))
             return;
+        if (_Emptied is not null && !World.Singleton<LocalInputData>().Shoot)
+            ReturnToGun();
         bool hasOthers = HasOthers();
         foreach (var slot in _Slots)
         {
@@ -168,6 +175,7 @@ public sealed class LocalWeaponUIService : HudService
     {
         if (slot is null || _LocalPlayerGameStateService.WantedId is not null)
             return;
+        _Emptied = null;
         Remember(slot);
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
     }
@@ -218,8 +226,33 @@ public sealed class LocalWeaponUIService : HudService
         if (!_PlayerIdsService.IsLocal(request.GameIdToControl.GetShortPlayerId()))
             return;
         _ChosenAhead = null;
-        if (_SelectedByPlayerWeaponGroups.TryGetValue(SquadronOrSelf(request.GameIdToControl), out int groupId))
-            World.CreateSelectedSocketGroupEntity(groupId, request.GameIdToControl);
+        SelectRemembered(request.GameIdToControl);
+    }
+
+    void OnSpawned(SpawnSignal spawn)
+    {
+        if (_Chosen is { } dock && World.Has<StraightLandingTag>(dock.Group) && World.Has<LandingVehicleTag>(spawn.Entity))
+        {
+            var launcher = World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(spawn.GameId));
+            if (World.OwnerOf(launcher) == dock.Group)
+                _Emptied = dock;
+        }
+    }
+
+    /// <summary>
+    /// Landing craft leave the player on the ship, unlike aircraft. Their launch must be over, since a trigger still held would fire the gun.
+    /// </summary>
+    void ReturnToGun()
+    {
+        if (_Emptied == _Chosen)
+            SelectRemembered(_ControlledEntityId);
+        _Emptied = null;
+    }
+
+    void SelectRemembered(uint unit)
+    {
+        if (_SelectedByPlayerWeaponGroups.TryGetValue(SquadronOrSelf(unit), out int groupId))
+            World.CreateSelectedSocketGroupEntity(groupId, unit);
     }
 
     uint SquadronOrSelf(uint unit) =>

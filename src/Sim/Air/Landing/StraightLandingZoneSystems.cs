@@ -31,16 +31,19 @@ public sealed class StraightLandingZoneActivationSystem : EntitySystem
     }
 }
 
-/// <summary>Notes on a ship whether the weapon group that it has selected could land now.</summary>
+/// <summary>
+/// Notes on a ship whether the weapon group that it has selected could land now. It also keeps the ramp open for craft that still drive
+/// down it, whatever is selected meanwhile.
+/// </summary>
 public sealed class StraightLandingInfoSystem : EntitySystem
 {
-    static readonly Query _Ships = Query.All<StraightLandingSectorData, SocketGroupElementData>().None<DeadTag>();
+    static readonly Query _Ships = Query.All<StraightLandingSectorData, SocketGroupElementData, LandingQueueElement>().None<DeadTag>();
 
     protected override void OnUpdate()
     {
         foreach (var ship in World.Each(_Ships))
         {
-            bool isPossible = false;
+            bool isPossible = World.Buffer<LandingQueueElement>(ship).Count > 0;
             foreach (var group in World.Buffer<SocketGroupElementData>(ship))
             {
                 isPossible |= World.IsEnabled<SelectedSocketGroupTag>(group.Entity)

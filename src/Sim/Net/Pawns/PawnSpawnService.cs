@@ -143,13 +143,15 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     }
 
     /// <summary>
-    /// The room reports only the launched units. The launcher is set as it is on its own client: selected, and reloading.
+    /// The room reports only the launched units. The launcher is set as it is on its own client: reloading, and selected unless it has
+    /// landed craft, after which a player goes back to the guns.
     /// </summary>
     void FollowLaunch(Entity launcher)
     {
         _World.Enable<LaunchedPawnTag>(launcher);
         CountLaunch(launcher);
-        _World.SelectGroupOf(launcher);
+        if (!_World.Has<StraightLandingTag>(launcher))
+            _World.SelectGroupOf(launcher);
     }
 
     /// <summary>
