@@ -17,7 +17,6 @@ public sealed class App : IDisposable
     const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
     const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
     const double SecondsBetweenSaves = 0.5;
-    const double SecondsLeftToScreen = 0.003, ShareOfScreenInterval = 0.98;
 
     /// <summary>A picture that takes this long is followed by a frame without one, a slower picture by several.</summary>
     const double SlowPictureSeconds = 0.05;
@@ -31,15 +30,14 @@ public sealed class App : IDisposable
     readonly Lazy<DataFolder> _Data;
     readonly Lazy<Preferences> _Preferences;
     readonly Action _RunFrameWhileHeld;
+    readonly FramePace _Pace = new();
     SoundPlayer? _Sound;
     Operation<Screenshot>? _WantedPicture;
     long _FrameStart = Stopwatch.GetTimestamp();
-    long _FrameDue;
     long _NextPictureBehindCurtain;
     double _SecondsOwed;
     int _FramesOwed;
     double _NextSave;
-    int _ScreenRate;
     WindowPlace _SavedPlace;
     bool _IsDisposed;
 
@@ -115,8 +113,8 @@ public sealed class App : IDisposable
     /// <summary>Pixels of the window. Without one it is the reference screen, or what a test sets.</summary>
     public Vector2 ScreenSize { get; set; } = new(1920, 1080);
 
-    /// <summary>The most frames a second; below 1 the display decides.</summary>
-    public int TargetFrameRate { get; set; }
+    /// <summary>The frames a second that the player wants; below 1 the screen decides. A fast screen may show some more.</summary>
+    public int TargetFrameRate { get => _Pace.WantedRate; set => _Pace.WantedRate = value; }
 
     /// <summary>Whether every frame lasts the same, so that the run can be repeated.</summary>
     public bool IsSteady => Options.FrameSeconds is not null;
@@ -140,8 +138,7 @@ public sealed class App : IDisposable
     /// <summary>Whether the program should start a new app after this one.</summary>
     public bool WantsRestart { get; private set; }
 
-    /// <summary>The most pictures a second that the player wants and the screen can show; 0 without a limit.</summary>
-    int RateOfPictures => TargetFrameRate < 1 || (_ScreenRate > 0 && TargetFrameRate > _ScreenRate) ? _ScreenRate : TargetFrameRate;
+    static double Now => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 
     /// <summary>Loading takes many frames. Behind a curtain most of them make no picture, so that drawing does not hold it up.</summary>
     bool SkipsPictureToLoad => Graphics.Curtains.Count > 0 && _FrameStart < _NextPictureBehindCurtain;
@@ -395,7 +392,8 @@ public sealed class App : IDisposable
             return;
 
         _NextSave = Clock.RealTime + SecondsBetweenSaves;
-        _ScreenRate = window.ScreenRate;
+        _Pace.ScreenRate = window.ScreenRate;
+        _Pace.WaitsForScreen = window.WaitsForScreen;
         if (Options.Place is null && !Window.IsInGamingMode && window.Place != _SavedPlace)
         {
             _SavedPlace = window.Place;
@@ -426,10 +424,11 @@ public sealed class App : IDisposable
         var wanted = _WantedPicture;
         _WantedPicture = null;
         wanted?.Complete(window.ReadPicture());
-        window.ShowPicture();
+        double wait = Graphics.Curtains.Count == 0 ? _Pace.BeforeShowing(Now) : 0;
+        window.ShowPicture(wait);
 
         long now = Stopwatch.GetTimestamp();
-        double seconds = Stopwatch.GetElapsedTime(drawingStart, now).TotalSeconds;
+        double seconds = Stopwatch.GetElapsedTime(drawingStart, now).TotalSeconds - wait;
 
         // Only the drawing counts: where the rest of a frame is slow, extra frames would only add to it. Game time skips longer stalls
         // anyway.
@@ -442,23 +441,11 @@ public sealed class App : IDisposable
     {
         if (IsCatchingUp)
             return;
-        bool isShown = !IsPaused && Graphics.Curtains.Count == 0;
         int hiddenRate = IsPaused ? FrameRateWhileMinimised : FrameRateBehindCurtain;
-        int rate = isShown ? RateOfPictures : hiddenRate;
-        if (rate <= 0)
-            return;
-
-        // At the screen's own rate the swap already waits, and only drivers that ignore the screen need the sleep. It is a little too
-        // short, since one that overran the swap would show a picture twice.
-        bool waitsForScreen = isShown && rate == _ScreenRate && Window!.WaitsForScreen;
-        double interval = (waitsForScreen ? ShareOfScreenInterval : 1) / rate;
-
-        // Counted from when this frame was due, or the errors of all sleeps, which last whole milliseconds, would add up.
-        long now = Stopwatch.GetTimestamp();
-        _FrameDue = Math.Max(_FrameDue + (long)(interval * Stopwatch.Frequency), now);
-        double rest = Stopwatch.GetElapsedTime(now, _FrameDue).TotalSeconds - (waitsForScreen ? SecondsLeftToScreen : 0);
-        if (rest > 0)
-            Thread.Sleep(TimeSpan.FromSeconds(rest));
+        bool isShown = !IsPaused && Graphics.Curtains.Count == 0;
+        double wait = isShown ? _Pace.AfterShowing(Now) : _Pace.UntilDue(1.0 / hiddenRate, Now);
+        if (wait > 0)
+            Thread.Sleep(TimeSpan.FromSeconds(wait));
     }
 
     void SavePreferences()
