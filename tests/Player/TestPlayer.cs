@@ -32,7 +32,7 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
     public static Definitions ShippedDefinitions => _Shipped.Value;
 
     /// <summary>
-    /// Items that fit a ship but have no price: the first lesson lends two, and two fill empty slots on ships that come with something better.
+    /// Items that fit a ship but have no price: the first lesson lends two, and two are the simplest of their kind, which come with a ship.
     /// </summary>
     public static IReadOnlyList<string> NeverSold { get; } =
         ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial", "weapon_mine_s_urchel", "weapon_missile_l_grimholt"];

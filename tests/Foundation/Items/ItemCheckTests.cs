@@ -32,6 +32,25 @@ public sealed class ItemCheckTests : IDisposable
                + $"but the tier is {ship.Definition.Tier}",
     ]);
 
+    /// <summary>The simplest of each kind may be for sale although every ship has it, as the first step of a ladder.</summary>
+    [Fact]
+    [Trait("Checks", "content")]
+    public void Every_better_weapon_for_sale_is_an_improvement_for_a_ship()
+    {
+        var weapons = ItemCatalogue.Shipped.All<WeaponItem>().ToLookup(weapon => weapon.Definition.EquipmentSlotType);
+        var slots = ItemCatalogue.Shipped.All<ShipItem>().SelectMany(ship => ship.Slots).ToLookup(slot => slot.SlotType);
+        Findings.AssertNone(
+        [
+            .. from kind in weapons
+               from weapon in kind
+               where weapon.Price is not null && RankOf(weapon) > kind.Min(RankOf)
+               where !slots[kind.Key].Any(slot => RankOf(ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")) < RankOf(weapon))
+               select $"content/Items/{weapon.Id}.json: price: every ship that takes this weapon has it or a better one from the start",
+        ]);
+
+        static float RankOf(Item? item) => item?.Definition.SourceRank ?? 0;
+    }
+
     /// <param name="text">A # in it stands for any number, so that balancing the game breaks no test.</param>
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]

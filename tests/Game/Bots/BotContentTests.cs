@@ -65,6 +65,29 @@ public sealed class BotContentTests
         ]);
     }
 
+    /// <summary>Without flak, the first squadron would stay in the air until its ship is sunk.</summary>
+    [Fact]
+    public void Bots_have_flak_at_every_rank_at_which_they_fly()
+    {
+        var stock = ItemCatalogue.Shipped.All<ShipItem>()
+            .Select(ship => (Rank: ship.Definition.Tier, Ids: ship.Slots.Select(slot => slot.DefaultItem ?? "")));
+        var refits = ContentFiles.Shipped.Read<ShipBuildContainer>(ShipBuildContainer.Path).ShipBuilds
+            .Select(build => (build.Rank, Ids: build.EquippedWeaponItemIds.AsEnumerable()));
+        var equipment = stock.Concat(refits).SelectMany(build => build.Ids.Select(id => (build.Rank, Item: ItemCatalogue.Shipped.Find(id))))
+            .ToLookup(each => each.Rank, each => each.Item);
+        Findings.AssertNone(
+        [
+            .. from rank in equipment
+               where rank.Any(IsAircraft) && !rank.Any(IsFlak)
+               select $"content/Items: at rank {rank.Key} bots have aircraft, but no weapon that fires at them by itself",
+        ]);
+
+        static bool IsAircraft(Item? item) => item is UnitItem { Stats.FocusTargetType: FocusTargetType.Aviation };
+
+        static bool IsFlak(Item? item) =>
+            item is WeaponItem { Stats.IsAutoFire: true } weapon && weapon.Stats.FocusTargetType.HasFlag(FocusTargetType.Aviation);
+    }
+
     [Theory]
     [InlineData("Config/BotShipsConfig")]
     [InlineData("Config/TestDriveBotShipsConfig")]
