@@ -30,6 +30,18 @@ public sealed class FramePaceTests
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_slow_picture_does_not_show_if_others_were_made_ahead(int picturesAhead)
+    {
+        const double ScreenRate = 60, SlowWork = 0.018;
+        var pace = new FramePace { WantedRate = 60, ScreenRate = ScreenRate, WaitsForScreen = true };
+        var screen = new Screen(ScreenRate, picturesAhead);
+        MeasureRate(pace, screen.Show, SlowWork);
+        Assert.InRange(screen.ShareOfUnevenPictures, 0, 0.001);
+    }
+
+    [Theory]
     [InlineData(60, 143.98, false, 60)]
     [InlineData(60, 50, false, 50)]
     [InlineData(-1, 75, false, 75)]
@@ -44,13 +56,14 @@ public sealed class FramePaceTests
     }
 
     /// <param name="show">Gets the time at which a picture is ready, and returns when the game can go on.</param>
-    static double MeasureRate(FramePace pace, Func<double, double> show)
+    /// <param name="slowWork">What every tenth picture takes longer than the others.</param>
+    static double MeasureRate(FramePace pace, Func<double, double> show, double slowWork = 0)
     {
         var random = new Random(1);
         double now = 0;
         for (int i = 0; i < Pictures; i++)
         {
-            now += LeastWork + random.NextDouble() * (MostWork - LeastWork);
+            now += LeastWork + random.NextDouble() * (MostWork - LeastWork) + (i % 10 == 9 ? slowWork : 0);
             Sleep(pace.BeforeShowing(now));
             now = show(now);
             Sleep(pace.AfterShowing(now));

@@ -43,8 +43,17 @@ sealed class FramePace
     }
 
     /// <summary>The wait between drawing a picture and showing it. A wait before the drawing, whose time varies, would not do.</summary>
-    public double BeforeShowing(double now) =>
-        RefreshesPerPicture is > 0 and var refreshes ? UntilDue((refreshes - ShareLeftToScreen) / ScreenRate, now) : 0;
+    public double BeforeShowing(double now)
+    {
+        int refreshes = RefreshesPerPicture;
+        if (refreshes == 0)
+            return 0;
+
+        // A screen that gets a new picture at each refresh holds the game back by itself. Only drivers that ignore it need the wait, which
+        // lets the game be a picture ahead, so that a slow one does not show.
+        double lead = refreshes == 1 ? 1 / ScreenRate : 0;
+        return Math.Max(UntilDue((refreshes - ShareLeftToScreen) / ScreenRate, now) - lead, 0);
+    }
 
     /// <summary>The wait after a frame whose picture was shown.</summary>
     public double AfterShowing(double now)

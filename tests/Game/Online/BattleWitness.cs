@@ -20,7 +20,7 @@ sealed class BattleWitness
 
     /// <summary>
     /// Two shells of a salvo that graze a ship may miss her in the other game, where she lies a little differently. A missile may reach her
-    /// there just before it would be shot down. So a few of either kind may differ, and of many a small share.
+    /// there just before it would be shot down. So a few of either kind may differ, and of many a small share, but never all.
     /// </summary>
     const int MaxCloseCalls = 2;
 
@@ -97,7 +97,8 @@ sealed class BattleWitness
         var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key).ToList();
         foreach (string kind in (string[])["hit of", "interception of"])
         {
-            float mayDiffer = Math.Max(MaxCloseCalls, MaxShareOfCloseCalls * _Told.Keys.Count(what => what.Contains(kind)));
+            int all = _Told.Keys.Count(what => what.Contains(kind));
+            float mayDiffer = Math.Min(Math.Max(MaxCloseCalls, MaxShareOfCloseCalls * all), all - 1);
             if (untold.Count(what => what.Contains(kind)) <= mayDiffer)
                 untold.RemoveAll(what => what.Contains(kind));
         }
