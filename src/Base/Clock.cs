@@ -13,7 +13,9 @@ public sealed class Clock : TimeProvider
 
     const double FixedStepSeconds = 1.0 / 30;
 
-    // Two frames of 1/60 s must make one fixed step, although their sum is slightly too small because of rounding.
+    /// <summary>
+    /// In seconds. Two frames of 1/60 s must make one fixed step, although their sum is slightly too small because of rounding.
+    /// </summary>
     const double Tolerance = 1e-7;
 
     static readonly DateTimeOffset _DefaultStart = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero);

@@ -62,7 +62,9 @@ public class MathsTests
     public void A_curve_is_flat_outside_its_keys(float time, float expected) =>
         Assert.Equal(expected, Curve.Through((0, 0), (1, 2), (3, 1)).Evaluate(time), 1e-5f);
 
-    // Clients of one battle must agree on these, so they may never change: both are the published values of their algorithms.
+    /// <summary>
+    /// Clients of one battle must agree on these, so they may never change: both are the published values of their algorithms.
+    /// </summary>
     [Fact]
     public void Generator_and_hash_are_fixed()
     {

@@ -89,7 +89,7 @@ public class BadInputTests
             () => SerializationExtensions.DeserializeNonGeneric(typeof(GameModeConfig), property));
     }
 
-    // The room's bench sends a million.
+    /// <summary>A short flood; the bench of the rooms sends a million messages.</summary>
     [Fact]
     public void A_flood_of_bad_messages_leaves_the_match_to_its_rules()
     {

@@ -68,7 +68,7 @@ sealed class FrameworkBench : Benchmark
     {
         float _Damage;
 
-        // Real subscribers all differ, so neither side may gain by inlining the only one there is.
+        /// <summary>Never inlined: real subscribers all differ, so neither side may gain from having only one.</summary>
         [MethodImpl(MethodImplOptions.NoInlining)]
         public void Hear(Hit hit) => _Damage += hit.Damage;
     }

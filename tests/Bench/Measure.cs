@@ -14,7 +14,7 @@ public readonly record struct Timing(double Best, double Median, double Slowest)
 
 public static class Measure
 {
-    // The compiler optimises a method in the background, some time after it has become hot.
+    /// <summary>Enough for the compiler, which optimises a method in the background some time after it has become hot.</summary>
     static readonly TimeSpan _WarmUp = TimeSpan.FromSeconds(0.7);
 
     /// <summary>Warms the work up, then times each run.</summary>

@@ -29,7 +29,9 @@ abstract class ContentConverter<T> : JsonConverter<T>
             throw new JsonException($"expected {what}");
     }
 
-    // An infinite slope makes a step in a curve, and JSON has no number for infinity.
+    /// <summary>
+    /// Null for anything but a number. Infinity, the slope of a step in a curve, is written as text, because JSON has no number for it.
+    /// </summary>
     static float? NumberAt(in Utf8JsonReader reader) => reader.TokenType switch
     {
         JsonTokenType.Number => reader.GetSingle(),

@@ -105,7 +105,9 @@ public static class ContentJson
     static PropertyInfo? MemberAt(string path, Type? record) => record?.GetProperty(
         path[(path.LastIndexOf('.') + 1)..], BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase);
 
-    // Takes the reader by value: looking ahead must not move the caller's.
+    /// <summary>
+    /// The type that an object names as its kind. The reader is passed by value, so that looking ahead does not move the caller's.
+    /// </summary>
     static Type KindOf(Utf8JsonReader reader, Type wanted)
     {
         if (reader.TokenType == JsonTokenType.None)

@@ -77,7 +77,9 @@ public sealed partial class Preferences
         return !_Changed;
     }
 
-    // The values include the device's id, which gives access to the player's accounts on servers.
+    /// <summary>
+    /// Only this user can read the file: the values include the device's id, which gives access to the player's accounts on servers.
+    /// </summary>
     void Write() => SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
 
     static SortedDictionary<string, string> Read(string path) => Path.Exists(path)

@@ -16,7 +16,7 @@ sealed class ClientCommandIdSynchronizationMessageHandler : MessageHandler<Updat
 {
     [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
 
-    // Registered in the battle only after the room has first been entered.
+    /// <summary>Null until the room has been entered for the first time, since the battle registers this service only then.</summary>
     [Dependency] readonly TimeSynchronizationService? _Time;
 
     public override void MessageReceived(UpdateClientCommandId message, MessageHeader header)

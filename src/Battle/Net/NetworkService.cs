@@ -101,8 +101,10 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
             _Client.SendStates(_Batch);
     }
 
-    // The age is worked out from the two round trips, because the clocks of two machines may be far apart. The packet has arrived at some
-    // time since the last frame; of several only the last counts.
+    /// <summary>
+    /// The age of the states is calculated from the round trips of both clients, because the clocks of two machines may be far apart. The
+    /// packet has arrived at some time since the last frame; if several have, only the last one counts.
+    /// </summary>
     void Receive(byte[] body)
     {
         var states = new StateBatch.Reader(body);

@@ -94,7 +94,10 @@ public sealed class OfflineGameServer
     void IGlobalContext.BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId) =>
         _QueuedServerMessages.Enqueue(serializedMessage);
 
-    // Each message leaves its queue before it is handled, so one that fails is neither repeated nor holds up the others.
+    /// <summary>
+    /// Delivers the waiting messages. Each leaves its queue before it is handled, so one that fails is neither repeated nor holds up the
+    /// others.
+    /// </summary>
     void Flush()
     {
         while (_QueuedServerMessages.TryDequeue(out byte[]? bytes))

@@ -108,7 +108,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
 
     public void SendStates(StateBatch batch) => _Outbox?.Peer.SendStates(batch, actorNr: 1);
 
-    // Anything sent outside the room is lost; the reliable layer repeats what must arrive.
+    /// <summary>A message that is sent outside the room is lost; the reliable layer repeats those that must arrive.</summary>
     void INetworkMessageSender<ClientMessageParameters>.Send(
         object message, ClientMessageParameters parameters, bool forceDisableReliable) =>
         _Outbox?.Send(_MessageDataSerializer.Pack(message), parameters.Reliable);

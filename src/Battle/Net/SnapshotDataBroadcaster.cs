@@ -29,7 +29,9 @@ public abstract class SnapshotDataBroadcaster<TSnapshot>
         }
     }
 
-    // A miss is not remembered: the context may not have loaded the receiver yet.
+    /// <summary>
+    /// The services that want this part of a snapshot. If there are none, that is not remembered: the context may not have loaded them yet.
+    /// </summary>
     List<ISnapshotDataUpdateReceiver<T>> ReceiversOf<T>()
     {
         if (_ReceiversCache.TryGetValue(typeof(T), out object? known))

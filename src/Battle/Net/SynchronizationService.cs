@@ -52,7 +52,10 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
         _MessageSender.SendMessage(new SnapshotReceivedSuccess { SnapshotId = snapshotId }, reliable: true);
     }
 
-    // The room uses an older base again only when acknowledgements overtake each other, and a failure report fixes that.
+    /// <summary>
+    /// Removes the snapshots before the one that the room has just used as a base. It uses an older one again only when acknowledgements
+    /// overtake each other; this client then reports a failure, and the room sends another snapshot.
+    /// </summary>
     void ForgetBefore(int snapshotId)
     {
         while (_Snapshots.Keys[0] < snapshotId)

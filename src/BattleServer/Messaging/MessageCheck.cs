@@ -48,7 +48,7 @@ public static class MessageCheck
         && Enum.IsDefined(buff.StatType)
         && float.IsFinite(buff.ModificationValue);
 
-    // Clients build the path of a template from the id of an effect.
+    /// <summary>Whether the id can be part of a path, since clients build the path of a template from it.</summary>
     static bool IsEffectId(string? id) =>
         id is { Length: > 0 and <= MaxEffectIdLength } && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 }

@@ -3,7 +3,10 @@ namespace Quill.Messaging;
 /// <summary>The ids of recent persistent messages from one sender, used to filter out duplicates.</summary>
 sealed class ReceivedMessages
 {
-    // A message is repeated only until an acknowledgement gets through, and an honest sender takes minutes to send this many.
+    /// <summary>
+    /// The number of ids that are kept. An honest sender takes minutes to send so many messages, and repeats each only until an
+    /// acknowledgement gets through.
+    /// </summary>
     const int Remembered = 8192;
 
     readonly HashSet<int> _Ids = [];

@@ -8,7 +8,9 @@ public sealed class ServerMessagePreprocessor : MessagePreprocessor<ServerMessag
 {
     public ServerMessagePreprocessor() => InitializeAllocatedId(0);
 
-    // Only a client that keeps sending requests but never acknowledges reaches this limit: the room soon stops sending to a silent one.
+    /// <summary>
+    /// Only a client that keeps sending requests but never acknowledges reaches this limit: the room soon stops sending to a silent one.
+    /// </summary>
     protected override int MaxPendingPerTarget => 512;
 
     protected override void SendDeliverySuccessfulMessage(int messageId, int actorNr) => NetworkMessageSender.Send(

@@ -55,7 +55,9 @@ public sealed class Outbox(NetPeer peer, RoomPacket single)
             Flush();
     }
 
-    // Unordered, so that a lost bundle delays only itself. Room and clients can handle hits that arrive before their shots.
+    /// <summary>
+    /// Sends the bundle unordered, so that a lost one delays only itself. Room and clients can handle hits that arrive before their shots.
+    /// </summary>
     void Flush()
     {
         byte[] packet = [(byte)RoomPacket.Bundle, .. _Bundle.AsSpan(0, _Length)];

@@ -107,7 +107,7 @@ public sealed class AudioService : ILoadableService
         enabled.Changed += on => Player.SetMuted(group, !on);
     }
 
-    // A loop also starts while its group is switched off, and is heard as soon as that is switched on.
+    /// <summary>A loop also starts while its group is switched off, and is heard as soon as that is switched on.</summary>
     PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string? gateId = null) =>
         CanPlayTrack(trackName) || GetTrack(trackName) is { Loops: true }
             ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId)

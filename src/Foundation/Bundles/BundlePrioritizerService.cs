@@ -63,7 +63,9 @@ public sealed class BundlePrioritizerService : ILoadableService
         StartFirst();
     }
 
-    // An interrupted task keeps its place, and starts again when its turn comes.
+    /// <summary>
+    /// Fetches the first bundle of the queue. A task that this interrupts keeps its place, and restarts when its turn comes.
+    /// </summary>
     void StartFirst()
     {
         if (_Tasks is not [var first, ..] || first == _CurrentCacheTask)

@@ -14,7 +14,7 @@ namespace Zeph.Items;
 /// <summary>Checks every reference between items, and the items against the limits of a battle.</summary>
 public sealed class ItemCheck(ItemCatalogue catalogue)
 {
-    // A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.
+    /// <summary>A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.</summary>
     const int MostSockets = 31, MostInSquadron = 7, MostMuzzles = 14;
 
     readonly List<BuffStatConfig> _Upgrades =

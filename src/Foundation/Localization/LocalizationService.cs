@@ -134,7 +134,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return CultureInfo.ReadOnly(numbers);
     }
 
-    // Failures are looked up first, because the names of items cannot be read if the file of an item is what has failed.
+    /// <summary>Failures are looked up before items, whose names cannot be read if the file of an item is what has failed.</summary>
     string? Find(string key) =>
         _Texts.GetValueOrDefault(key) ?? Failures.English(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key);
 

@@ -51,7 +51,7 @@ public sealed class LocalizeText(Action<string> write) : Component
         });
     }
 
-    // The language may have changed while the label was hidden.
+    /// <summary>The language may have changed while the label was hidden.</summary>
     protected override void OnEnabled()
     {
         _Localization.OnChangeLocale += RefreshText;

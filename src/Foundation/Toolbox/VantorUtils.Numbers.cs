@@ -69,7 +69,7 @@ public static partial class VantorUtils
     [UnusedByGame]
     public static int LoopIndex(int index, int count) => count == 0 ? index : (index % count + count) % count;
 
-    // The pattern's unused spaces would otherwise be between a minus sign and its digits.
+    /// <summary>Removes the spaces that the pattern leaves unused, which would otherwise be between a minus sign and its digits.</summary>
     static string Written(IFormattable value, string pattern)
     {
         var text = value.ToString(pattern, App.Current.Interface.Numbers);

@@ -57,7 +57,7 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
             _BackButtonStack.Remove(action);
     }
 
-    // An open list takes the key first, to close itself.
+    /// <summary>Listens for the back key. An open list takes it first, to close itself.</summary>
     void OnUpdate()
     {
         if (HardwareEscapeEnable && _InputService.Interface.Back.WasPressed && !App.Current.Interface.UsedCancel)

@@ -138,7 +138,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         }
     }
 
-    // Iterates over a copy, since a callback may add and remove callbacks.
+    /// <summary>Iterates over a copy, since a callback may add and remove callbacks.</summary>
     void RunCallbacks(UIState state, CallbackType when)
     {
         foreach (var callback in _StateCallbacks.FindAll(callback => callback.StateType == state.GetType() && callback.When == when))

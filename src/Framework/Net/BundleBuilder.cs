@@ -82,8 +82,10 @@ public static class BundleBuilder
         return JsonSerializer.SerializeToUtf8Bytes(texts);
     }
 
-    // The ending is cut off manually: on systems where a backslash separates folders, the library would also drop everything before one,
-    // and so hide it.
+    /// <summary>
+    /// The bundle to which a file belongs; null if a server may not update the file. The ending is cut off manually: where backslashes
+    /// separate folders, <see cref="Path"/> would also drop everything before the last one, and a forbidden path could pass.
+    /// </summary>
     static string? BundleOf(string path)
     {
         if (!path.EndsWith(ContentFiles.DataEnding, StringComparison.Ordinal))

@@ -12,7 +12,10 @@ public sealed class QuietNetLogger : INetLogger
 
     public static void Install() => NetDebug.Logger ??= new QuietNetLogger();
 
-    // The messages arrive with their numbers filled in, so only the level distinguishes the kinds.
+    /// <summary>
+    /// Whether a message of each level has been logged. They arrive with their numbers filled in, so only the level distinguishes the
+    /// kinds.
+    /// </summary>
     readonly bool[] _IsSaid = new bool[Enum.GetValues<NetLogLevel>().Length];
 
     public void WriteNet(NetLogLevel level, string text, params object[] arguments)

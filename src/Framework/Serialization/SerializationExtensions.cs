@@ -44,7 +44,9 @@ public static class SerializationExtensions
         return Packer.Of(type).Unpack(bytes, options);
     }
 
-    // Each thread has its own buffers: the package's shared pool uses a lock, for which all rooms of a host would queue.
+    /// <summary>
+    /// Gives each thread its own buffers: the package's shared pool uses a lock, for which all rooms of a host would queue.
+    /// </summary>
     static MessagePackSerializerOptions WithLz4(MessagePackSerializerOptions options) =>
         options.WithCompression(MessagePackCompression.Lz4Block).WithPool(new SequencePool(maxSize: 2, ArrayPool<byte>.Shared));
 

@@ -13,7 +13,7 @@ sealed class SignalChannel<TSignal> : SignalChannel
     readonly List<object> _Identifiers = [];
     readonly Queue<(object Identifier, Action<TSignal>? Callback)> _Changes = new();
 
-    // Replaced and never changed, so a delivery keeps its list even when a nested one applies the waiting changes.
+    /// <summary>Replaced and never changed, so a delivery keeps its list even when a nested one applies the waiting changes.</summary>
     Action<TSignal>[] _Callbacks = [];
     int _Deliveries;
 

@@ -33,7 +33,9 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
 
     public bool SelectStartShipCompleted { get; private set; }
 
-    // A purchase that the store delivers late may have brought the first ship already; nobody should then pay for another.
+    /// <summary>
+    /// A purchase that the store delivers late may have brought the first ship already; nobody should then pay for another.
+    /// </summary>
     bool MustBuy => _Ship!.PremiumPackId != "" && !_StartShipModule.HasStartShip;
 
     public void Load()

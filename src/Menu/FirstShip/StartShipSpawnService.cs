@@ -99,7 +99,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         return gameId;
     }
 
-    // The scene is uncovered once the camera has a target, which is set at the end of this routine.
+    /// <summary>Gets the ships under way. The camera gets its target only at the end, and until then the scene stays covered.</summary>
     IEnumerator Enter(Entity cameraTarget)
     {
         yield return Wait.Until(() => _Ships.Values.All(gameId => ViewOf(gameId) is not null));

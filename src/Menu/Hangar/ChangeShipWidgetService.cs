@@ -32,7 +32,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
         Widget.IfAlive()?.Shown(false);
     }
 
-    // Upgrades and equipment change on other screens.
+    /// <summary>Upgrades and equipment may have changed on other screens.</summary>
     protected override void OnEnter() => Refresh();
 
     void Step(int places) => _Fleet.SelectAndEquipShipID(_ShipService.GetShipIds().Around(_ShipService.CurrentShipId!, places));

@@ -223,14 +223,16 @@ public sealed partial class BattlePassService : ILoadableService
         _SignalBus.FireSignal(new BattlePassChallengesStartedSignal(dailies));
     }
 
-    // What is paid at a season's end is reported after the switch, so the reward is looked up among those of all seasons.
+    /// <summary>
+    /// The reward may be one of an earlier season, since what is paid at a season's end is reported after the switch to the next.
+    /// </summary>
     void OnRewardClaimed(string rewardId, bool autoClaimed)
     {
         if (_RewardDefs.TryGetValue(rewardId, out var reward))
             _SignalBus.FireSignal(new BattlePassRewardClaimedSignal(rewardId, reward.ItemId, reward.Count, reward.Type));
     }
 
-    // Also runs for a skipped challenge, which is no news to the player and so has no update signal.
+    /// <summary>Also called for a skipped challenge, which is no news to the player and so has no update signal.</summary>
     void OnChallengeCompleted(string id)
     {
         if (IsBattlePassChallenge(id))

@@ -37,8 +37,10 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
             _UIPanelService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
     }
 
-    // On a screen without a tab, no tab is selected. Only the screens around a ship light the fleet's tab, which still leads back to the
-    // fleet.
+    /// <summary>
+    /// On a screen without a tab, no tab is selected. Only the screens around a ship light the fleet's tab, which still leads back to the
+    /// fleet.
+    /// </summary>
     void OnEnterPanel(UIState state)
     {
         string? tabId = Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id;

@@ -52,7 +52,7 @@ public sealed class RotatableShopService : ILoadableService
 
     void OnSoldOut(string shopId) => Announce();
 
-    // The shop may have rotated in the same frame and left the slot empty.
+    /// <summary>The shop may have rotated in the same frame and left the slot empty; the currency is then unknown.</summary>
     void OnSlotItemBought(string slotId)
     {
         string currency = Items.Find(item => item.SlotId == slotId).Pack?.ShopDef.PriceItemId ?? "";

@@ -26,7 +26,7 @@ public sealed class BackendService(ServerSetup setup) : IWebService, IDisposable
 
     public void Dispose() => _Backend.Dispose();
 
-    // The method in the address is only for people who watch the traffic: the header says what is requested.
+    /// <summary>The method in the address is only for people who watch the traffic: the header says what is requested.</summary>
     async Task Call(HttpContext context)
     {
         if (await _Backend.Answer(await context.ReadBody(), context.Caller()) is { } answer)

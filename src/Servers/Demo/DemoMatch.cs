@@ -53,7 +53,7 @@ public sealed class DemoMatch : IDisposable
 
     public void Dispose() => _Match.Dispose();
 
-    // The only client also runs the bots, so it reports everybody's shots.
+    /// <summary>The only client also runs the bots, so it reports everybody's shots.</summary>
     void FireSalvo()
     {
         _NextSalvo = Now + SalvoMs;

@@ -95,7 +95,7 @@ public class LocalMatch : IGlobalContext, IDisposable
 
     bool IsPresent(HeadlessClient client) => _Present.GetValueOrDefault(client.ActorNr) == client;
 
-    // A packet gets through only if its client is in the room both when it is sent and when it arrives.
+    /// <summary>A packet gets through only if its client is in the room both when it is sent and when it arrives.</summary>
     void Post(HeadlessClient client, Action arrive)
     {
         void Arrive()

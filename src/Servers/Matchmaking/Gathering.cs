@@ -118,7 +118,9 @@ sealed class Gathering
             ranked[^1].PreferredTeam = ranked.SkipLast(1).Reverse().MinBy(player => player.MaxRivalPlayer)!.PreferredTeam;
     }
 
-    // The map is drawn only when the gathering closes, so that players of different ranks meet on a map that all of them can play.
+    /// <summary>
+    /// The maps that all of them can play. One is drawn only when the gathering closes, so that players of different ranks can meet.
+    /// </summary>
     static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(
         map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(map.IsSameAs)));
 

@@ -188,12 +188,14 @@ public sealed class HostedRoom(
         }
     }
 
-    // A room's own messages, such as a line for each bot that changes its owner, would bury everything else on a busy host.
+    /// <summary>
+    /// A room's own messages, such as a line for each bot that changes its owner, would bury everything else on a busy host.
+    /// </summary>
     void ILogger.Log(object? message) { }
 
     void ILogger.LogWarning(object? message) => Warn(message);
 
-    // What a room reports as an error is an impossible request of a client, not a fault of the host.
+    /// <summary>Only a warning: what a room reports as an error is an impossible request of a client, not a fault of the host.</summary>
     void ILogger.LogError(object? message) => Warn(message);
 
     void Warn(object? message)

@@ -14,7 +14,7 @@ namespace Zeph.Detection;
 /// </remarks>
 public sealed class DetectionResultSystem : EntitySystem
 {
-    // Missiles carry the list too, but nobody reads theirs, and each new one would have to grow it.
+    /// <summary>Excludes missiles: they carry the list too, but nobody reads theirs, and each new one would have to grow it.</summary>
     static readonly Query _Viewers = Query.All<TeamData, GameEntityId, ResultVisibleTarget>().None<ProjectileTag>();
 
     readonly List<ResultVisibleTarget>[] _ByTeam = Lists(TeamVisionSystem.Teams);

@@ -15,7 +15,7 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
 
     static readonly Query _Detectable = Query.All<TeamData, DetectableTag, View, TransformData, GameEntityId>().None<DeadTag, VirtualTag>();
 
-    // Wrecks and missiles carry the list too, but they never look.
+    /// <summary>Excludes wrecks and missiles: they carry the list too, but they never look.</summary>
     static readonly Query _Observers = Query.All<DetectionTarget, TeamData, TransformData>().None<DeadTag, ProjectileTag>();
 
     readonly List<(Entity Entity, Vector3 Position, byte Team)> _PossiblesTarget = [];

@@ -3,7 +3,7 @@ namespace Zeph.Detection;
 /// <summary>Narrows what each unit sees to what can be hurt. Friends stay in the list: whom to shoot is the weapons' business.</summary>
 public sealed class FilterAliveVisionSystem : EntitySystem
 {
-    // Missiles carry the list too, but they have no weapons, and there can be hundreds.
+    /// <summary>Excludes missiles: they carry the lists too, but they have no weapons, and there can be hundreds.</summary>
     static readonly Query _Armed = Query.All<PossibleTarget, ResultVisibleTarget>().None<ProjectileTag>();
 
     protected override void OnUpdate()

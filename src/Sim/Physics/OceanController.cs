@@ -36,7 +36,7 @@ public sealed class OceanController : Component
         RefreshWaveData();
     }
 
-    // A new weather brings its waves unscaled.
+    /// <summary>Scales the waves of a new weather.</summary>
     protected override void OnFrame()
     {
         if (!ReferenceEquals(_ScaledMood, Seascape.Mood))

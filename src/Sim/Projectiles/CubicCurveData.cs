@@ -14,6 +14,6 @@ public record struct CubicCurveData(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
 
     public static Vector2 QuadraticCurve(Vector2 a, Vector2 b, Vector2 c, float t) => Between(Between(a, b, t), Between(b, c, t), t);
 
-    // Not Vector2.Lerp: it fuses the steps on some processors, and every client must get the same path.
+    /// <summary>Replaces <c>Vector2.Lerp</c>, which fuses the steps on some processors: every client must get the same path.</summary>
     static Vector2 Between(Vector2 from, Vector2 to, float t) => from + (to - from) * t;
 }

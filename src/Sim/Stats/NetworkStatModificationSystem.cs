@@ -8,7 +8,9 @@ public sealed class NetworkStatModificationSystem : EntitySystem
 {
     [Dependency] readonly NetworkStatModificationService _NetworkStatModificationService = null!;
 
-    // By entity, since a respawned ship has its old game id and needs everything again that the room still lists for it.
+    /// <summary>
+    /// Kept by entity and not by game id: a respawned ship has its old id, and needs everything again that the room still lists for it.
+    /// </summary>
     readonly HashSet<(Entity, StatModificationId)> _Requested = [];
 
     protected override void OnUpdate()

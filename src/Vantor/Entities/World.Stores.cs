@@ -8,7 +8,9 @@ public sealed partial class World
     Store?[] _StoresByType = [];
     readonly List<Store> _StoresInUse = [];
 
-    // For each entity, one bit for every store that it is in, so that destroying and copying need not check hundreds of stores.
+    /// <summary>
+    /// For each entity, one bit for every store that it is in, so that destroying and copying need not check hundreds of stores.
+    /// </summary>
     ulong[] _Kinds = [];
     int _KindWords = 1;
 

@@ -7,7 +7,7 @@ public sealed partial class World : IDisposable
 {
     [ThreadStatic] static World? _Current;
 
-    // The version of each living entity; negative while a number is free or reserved, so that no handle matches.
+    /// <summary>The version of each living entity; negative while a number is free or reserved, so that no handle matches.</summary>
     int[] _Versions = [];
     ulong[] _Free = [];
     ulong[] _Prototypes = [];

@@ -204,7 +204,9 @@ public sealed partial class SceneObject : IDestroyable
             child.MarkDestroyed();
     }
 
-    // The whole tree learns its new state before any hook runs; then all are created, then all enabled or disabled.
+    /// <summary>
+    /// The whole tree learns its new state before any hook runs; then all components are created, then all are enabled or disabled.
+    /// </summary>
     void FollowActivity()
     {
         if (ActiveInHierarchy == ShouldBeActive)

@@ -156,7 +156,7 @@ public sealed class Stage
             scene.DestroyObjects();
     }
 
-    // Pools constantly switch objects on and off, so the lists for it are reused.
+    /// <summary>Switching an object on or off needs a list. Pools do that constantly, so the lists are reused.</summary>
     internal List<Component> RentList() => _SpareLists.TryPop(out var list) ? list : [];
 
     internal void ReturnList(List<Component> list)

@@ -94,7 +94,7 @@ public static class Templates
     {
         public string Folder => folder;
 
-        // A family that failed on a broken file is listed again, so that fixing the file is enough.
+        /// <summary>A family that failed on a broken file is listed again, so that fixing the file is enough.</summary>
         public Lazy<Dictionary<string, Template>> Members { get; } = new(() => ByPath(list()), LazyThreadSafetyMode.PublicationOnly);
 
         static Dictionary<string, Template> ByPath(IEnumerable<Template> templates)

@@ -8,7 +8,7 @@ namespace Vantor;
 /// </summary>
 public sealed class Routine : Operation
 {
-    // Sums of frame times miss whole seconds by a rounding error.
+    /// <summary>In seconds. Sums of frame times miss whole seconds by a rounding error.</summary>
     const double Tolerance = 1e-6;
 
     readonly Stack<IEnumerator> _Nested = new();

@@ -121,7 +121,7 @@ sealed class Mixer
         }
     }
 
-    // The sound is delayed for a moment, in which the gain falls far enough for the coming peak.
+    /// <summary>Delays the sound for a moment, in which the gain falls far enough for the coming peak.</summary>
     Vector2 Limit(Vector2 coming)
     {
         float peak = Math.Max(Math.Abs(coming.X), Math.Abs(coming.Y));

@@ -214,7 +214,7 @@ public sealed class SoundPlayer : IDisposable
         _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
     }
 
-    // A game that the player has minimised must be silent too.
+    /// <summary>Falls to 0 while the game is paused, since one that the player has minimised must be silent.</summary>
     float GainOf(SoundGroup group) => _Presence * VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
@@ -222,7 +222,7 @@ public sealed class SoundPlayer : IDisposable
         _ => 1,
     };
 
-    // A loop only falls silent, since nobody would restart a distant engine when it comes near.
+    /// <summary>A loop only falls silent, since nobody would restart a distant engine when it comes near.</summary>
     void DropQuietestEffects()
     {
         while (true)

@@ -51,7 +51,9 @@ public sealed class CameraInputTests : StageTest
 
     static PointerEvent Finger(int id, float x) => Move(new PointerEvent(id), x);
 
-    // No device here has two pointers at different places, and only the interface may move one.
+    /// <summary>
+    /// Sets the position by reflection: no device here has two pointers at different places, and only the interface may move one.
+    /// </summary>
     static PointerEvent Move(PointerEvent finger, float x)
     {
         typeof(PointerEvent).GetProperty(nameof(PointerEvent.Position))!.SetValue(finger, new Vector2(x, 300));

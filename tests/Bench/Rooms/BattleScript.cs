@@ -7,7 +7,7 @@ sealed class BattleScript
 
     const int ShotsPerSecond = 200;
 
-    // A room plays the script up to half a second late, so its hits wait between nothing and this long.
+    /// <summary>A room plays the script up to half a second late, so its hits wait between nothing and this long.</summary>
     const int FlightMs = 500;
 
     readonly MessageDataSerializer _Serializer = new();
@@ -40,7 +40,7 @@ sealed class BattleScript
     public List<(int Time, int Player, byte[] Bytes)> Messages { get; } = [];
     public byte[][] SnapshotAcknowledgements { get; }
 
-    // Once a second, each player's shot is a torpedo, which has health and so shifts the rows of the snapshots.
+    /// <summary>Once a second, each player's shot is a torpedo, which has health and so shifts the rows of the snapshots.</summary>
     void AddShot(int time, int player, int number, ref SeededRandom random)
     {
         bool onTheSecond = number % (ShotsPerSecond / Players) == 0;

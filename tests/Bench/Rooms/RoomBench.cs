@@ -6,7 +6,7 @@ namespace Zeph.Bench.Rooms;
 [Bench("room")]
 sealed class RoomBench : Benchmark
 {
-    // After this a room has reached its full size: a minute of marks on projectiles, and those that wait to be removed.
+    /// <summary>After this a room has reached its full size: a minute of marks on projectiles, and those that wait to be removed.</summary>
     const int FullAfterSeconds = 70;
 
     static readonly int _Threads = Math.Max(Environment.ProcessorCount / 2, 1);

@@ -8,7 +8,7 @@ sealed class RoomThread : ITimerProvider
 {
     const double StepSeconds = 0.01;
 
-    // Rooms of a real host open at different moments, so their messages and snapshots do not all fall due at once.
+    /// <summary>Rooms of a real host open at different moments, so their messages and snapshots do not all fall due at once.</summary>
     const double OpeningSeconds = 0.5;
 
     readonly Clock _Clock = new();

@@ -39,7 +39,7 @@ sealed class CardScenes : GalleryScene
 
     static string Owned(string templateId) => Get<InventoryService>().GetFirstOrDefaultItemId(templateId)!;
 
-    // The port replaces this scene, so the routine belongs to the app.
+    /// <summary>This routine belongs to the app, because the port replaces the scene.</summary>
     static IEnumerator Show(string name, RootAppInitializer initializer)
     {
         yield return Wait.Until(() => initializer.IsSettled);

@@ -19,7 +19,7 @@ sealed class ChallengeBannerScene : GalleryScene
         App.Routines.Start(CompleteChallenges(ProjectAppInitializationPoint.InitializeApplication(start)));
     }
 
-    // The battle replaces this scene, so the routine belongs to the app.
+    /// <summary>This routine belongs to the app, because the battle replaces the scene.</summary>
     static IEnumerator CompleteChallenges(RootAppInitializer initializer)
     {
         yield return Wait.Until(() => initializer.IsSettled);

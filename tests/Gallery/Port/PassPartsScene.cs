@@ -21,7 +21,7 @@ sealed class PassPartsScene : GalleryScene
         App.Routines.Start(Show(initializer));
     }
 
-    // The port replaces this scene, so the routine belongs to the app.
+    /// <summary>This routine belongs to the app, because the port replaces the scene.</summary>
     static IEnumerator Show(RootAppInitializer initializer)
     {
         yield return Wait.Until(() => initializer.IsSettled);

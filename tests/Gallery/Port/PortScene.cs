@@ -18,7 +18,7 @@ sealed class PortScene : GalleryScene
         App.Routines.Start(Guide(App, initializer));
     }
 
-    // The port replaces this scene, so the routine belongs to the app.
+    /// <summary>This routine belongs to the app, because the port replaces the scene.</summary>
     static IEnumerator Guide(App app, RootAppInitializer initializer)
     {
         yield return Wait.Until(() => initializer.IsSettled);

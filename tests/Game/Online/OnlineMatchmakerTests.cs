@@ -108,7 +108,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
         return client;
     }
 
-    // Without a window the game's clock runs far ahead of the network's, and its time limits would be up at once.
+    /// <summary>Without a window the game's clock runs far ahead of the network's, and its time limits would be up at once.</summary>
     static void AwaitConnection(Quill.Tasks.Task task)
     {
         if (task is WaitForMatchmakerConnection)

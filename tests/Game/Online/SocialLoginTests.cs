@@ -101,7 +101,7 @@ public sealed class SocialLoginTests
         public UserProfile Remote => remote;
         public bool WasForced { get; private set; }
 
-        // Completes at once, and needs no frames.
+        /// <summary>Does nothing, because every request completes at once and needs no frames.</summary>
         void IDependent.OnInjected() { }
 
         public override RequestQueueItem? SendRequest(

@@ -125,7 +125,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         _Game = Boot(seed, ownsEverything);
     }
 
-    // A window that Escape does not close must have a button that does.
+    /// <summary>A window that Escape does not close must have a button that does.</summary>
     void WalkHome()
     {
         for (int step = 0; Windows.AnyWindow || _Game.Screen is not PortUIState; step++)

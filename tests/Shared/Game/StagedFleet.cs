@@ -71,7 +71,7 @@ public sealed class StagedFleet(params PlacedShip[] fleet)
         })];
     }
 
-    // Runs between the snapshot that requests the ships and the system that creates them.
+    /// <summary>Runs between the snapshot that requests the ships and the system that creates them.</summary>
     void PlaceShips()
     {
         var world = CompositionRoot.Container.Require<World>();

@@ -21,7 +21,7 @@ public sealed class Siege
     const int StrangerActor = 9;
     const string Stranger = "stranger";
 
-    // The room remembers projectiles for a minute, so by half time it holds as much as it ever should.
+    /// <summary>The room remembers projectiles for a minute, so by half time it holds as much as it ever should.</summary>
     const int Seconds = 400;
     const int SpareSeconds = 10;
 

@@ -37,7 +37,7 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([success, 5, failure, epicFailure], weights.Values.Select(weight => (double)Math.Round(weight, 2)));
     }
 
-    // Failure, epic failure, success and ultra success, before and after.
+    /// <summary>The chances are those of failure, epic failure, success and ultra success, in this order.</summary>
     [Theory]
     [InlineData(new[] { 0.5, 0.2, 0.3, 0 }, 1, new[] { 0.5143, 0.1, 0.3857, 0 })]
     [InlineData(new[] { 0.06, 0.04, 0.9, 0 }, 1, new double[] { 0, 0, 1, 0 })]
@@ -52,7 +52,7 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(after, Odds.ToChances(weights, boosts).Select(chance => (double)Math.Round(chance.Probability, 4)));
     }
 
-    // A digit is a step: 0 missing, 1 normal, 2 ultra.
+    /// <summary>A digit is a step: 0 missing, 1 normal, 2 ultra.</summary>
     [Theory]
     [InlineData("101", 3, 1, 2)]
     [InlineData("112", 3, 0, -1)]

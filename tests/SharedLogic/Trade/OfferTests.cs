@@ -44,7 +44,7 @@ public sealed class OfferTests
         Assert.Equal(met, player.Get<ConditionsModule>().IsConditionMet(test, argument));
     }
 
-    // T holds, F does not, and ! would throw if it were run.
+    /// <summary>T holds, F does not, and ! would throw if it were run.</summary>
     [Theory]
     [InlineData("T && F || T", true)]
     [InlineData("T || F && F", false)]
@@ -216,7 +216,7 @@ public sealed class OfferTests
         Assert.Equal($"{OfPass} {OfLastDay}", Later(player, 0));
     }
 
-    // About the levels of players with two battles a day and with ten, who rise more slowly as they go on.
+    /// <summary>The paces are about those of players with two battles a day and with ten, who rise more slowly as they go on.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

@@ -17,7 +17,7 @@ public sealed class ShipLifeTests : IDisposable
 
     public void Dispose() => _Battle.Dispose();
 
-    // The sea holds 15 others at a time.
+    /// <summary>Takes half of the ships at a time, because the sea holds only 15 others.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

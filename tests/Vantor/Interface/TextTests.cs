@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Vantor.Tests.Interface;
 
-// Only lengths of Latin text are relied on: the machine may lack fonts for other scripts.
+/// <summary>Relies only on lengths of Latin text: the machine may lack fonts for other scripts.</summary>
 public sealed class TextTests : ScreenTest
 {
     [Theory]

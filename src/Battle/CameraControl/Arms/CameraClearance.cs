@@ -45,16 +45,18 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
 
     bool _HasDived;
 
-    // How far the camera has passed from above the water (0) to below it (1); null before the first frame with a target.
+    /// <summary>
+    /// How far the camera has passed from above the water (0) to below it (1); null before the first frame with a target.
+    /// </summary>
     float? _Passage;
 
-    // The share of its distance from the centre that the eye keeps; null before the first frame with a target.
+    /// <summary>The share of its distance from the centre that the eye keeps; null before the first frame with a target.</summary>
     float? _Reach;
 
-    // The share of its distance from an airplane that the eye keeps, so that no tower hides the airplane.
+    /// <summary>The share of its distance from an airplane that the eye keeps, so that no tower hides the airplane.</summary>
     float _ReachBeforeTower = 1;
 
-    // The carrier of the followed airplane. A field, so that the delegate that reads it is allocated once.
+    /// <summary>The carrier of the followed airplane. It is a field, so that the delegate that reads it is allocated only once.</summary>
     (CameraObstacleData Hull, TransformViewData Pose, float LowestTower) _Carrier;
 
     Func<Vector2, float> TowersOfCarrier => field ??= TowerOfCarrier;

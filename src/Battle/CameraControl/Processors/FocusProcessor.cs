@@ -43,7 +43,10 @@ public sealed class FocusProcessor : BaseArmProcessor
     Vector3 ToFocus => _FocusPosition - OwnerCameraArm.Parts.ElevationArm.Position ?? Vector3.Zero;
     Vector3 FocusDirection => ToFocus.WithY(0).Normalized();
 
-    // With an aircraft overhead the two heights can differ by more than 1.
+    /// <summary>
+    /// How far above the enemy the view points, in degrees. With an aircraft overhead the heights of the two directions can differ by more
+    /// than 1.
+    /// </summary>
     float VerticalFocusAngle =>
         MathF.Asin(Maths.Clamp(OwnerCameraArm.Parts.PlanarOffsetArm.Forward.Y - ToFocus.Normalized().Y, -1, 1)) * Maths.ToDegrees;
 

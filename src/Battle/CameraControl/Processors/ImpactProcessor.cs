@@ -20,7 +20,9 @@ public sealed class ImpactProcessor : BaseArmProcessor
         OwnerCameraArm.Camera.NoiseGain = Config.Impact.MaxAmplitude * intensity * length * openness;
     }
 
-    // The view from above may be half a map away from its unit.
+    /// <summary>
+    /// The length for which the shake is scaled. It does not grow with the view from above, which may be half a map away from its unit.
+    /// </summary>
     float ArmLength() => Config.Impact.FixedDistance
         ?? (OwnerCameraArm is GameTopDownCameraArm ? Config.Impact.DefaultDistance : OwnerCameraArm.UsualLength);
 }

@@ -40,7 +40,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
     }
 
-    // A player in the first lesson has no ship yet with which to go to port.
+    /// <summary>A player in the first lesson can skip it but not leave for the port, because they have no ship yet.</summary>
     protected override void OnConnected()
     {
         base.OnConnected();

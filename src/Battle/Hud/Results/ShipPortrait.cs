@@ -43,7 +43,7 @@ public sealed class ShipPortrait : Widget
 
     protected override void OnDestroyed() => _Target.Dispose();
 
-    // Model, light and camera live for this one picture, so no other camera ever sees them.
+    /// <summary>The model, the light and the camera exist only while this picture is drawn, so no other camera ever sees them.</summary>
     void Draw(ResultPlayerData player)
     {
         int layer = LayerTable.NumberOf(LayerName);

@@ -42,7 +42,7 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
         base.CleanUpView(world, entity);
     }
 
-    // A unit holds a widget only while it has a number to show.
+    /// <summary>A unit has a widget only while it has a number to show.</summary>
     protected override bool IsShown() =>
         App.Clock.GameTime < _ShownUntil && (FollowsUnit ? IsBeforeCamera : LiesBeforeCamera(Data.WorldPosition));
 

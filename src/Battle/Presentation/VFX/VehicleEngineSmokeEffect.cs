@@ -43,7 +43,7 @@ public sealed class VehicleEngineSmokeEffect : AttachedParticleEffect
         MainParticleSystem.Tint = Color.Lerp(MinStartColor, MaxStartColor, Share) * Color.Lerp(Color.White, SootColor, labour);
     }
 
-    // The layers have just been fitted to this play's scale.
+    /// <summary>Stores the values that the speed scales, because the layers have just been fitted to this play's scale.</summary>
     protected override void BeforePlay()
     {
         _Base = (MainParticleSystem.Lifetime, MainParticleSystem.StartSpeed, MainParticleSystem.StartSize);

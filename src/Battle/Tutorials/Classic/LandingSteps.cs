@@ -94,6 +94,9 @@ public sealed class LandingStep : LessonStep
         bool Aims() => TutorialTools.CheckAimAtLandingPoint(World, Controlled);
     }
 
-    // Not in Leave: the previous step set the lock, and the lesson may have been skipped in that one.
+    /// <summary>
+    /// Unlocks the change of units, which the previous step has locked. Unlike <see cref="LessonStep.Leave"/>, this is also called if the
+    /// player skips the lesson in that step.
+    /// </summary>
     public override void DeInitialize() => Fire(new LockChangeControlSignal(false));
 }

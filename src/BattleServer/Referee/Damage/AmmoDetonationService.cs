@@ -5,13 +5,13 @@ public sealed class AmmoDetonationService : IService, ISnapshotDataProvider<List
 {
     public const int ReservedSnapshotsCount = 50;
 
-    // Far more than happen in a battle; a client that reports thousands of them must not inflate the snapshots.
+    /// <summary>Far more than happen in a battle. A client that reports thousands of them must not inflate the snapshots.</summary>
     const int MaxDetonations = 1000;
 
     readonly List<AmmoDetonationSnapshot> _Detonations = [];
     readonly PaddedRows<AmmoDetonationSnapshot> _Rows = new(ReservedSnapshotsCount, new() { GameEntityID = 0, DetonatedSector = 0 });
 
-    // Rows never change once they are written, so snapshots can share them.
+    /// <summary>Rows never change once they are written, so snapshots can share them.</summary>
     public List<AmmoDetonationSnapshot> SnapshotData => _Rows.Pad(_Detonations);
 
     public void SetAmmoDetonated(uint victimId, int detonatedSector, int detonatedTimestamp)

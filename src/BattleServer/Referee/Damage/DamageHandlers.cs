@@ -5,7 +5,9 @@ using Quill.Referee.Spawning;
 
 namespace Quill.Referee.Damage;
 
-// Damage is accepted only from the client that commands its source, so that a fire counts once, however many clients see it.
+/// <summary>
+/// Accepts damage only from the client that commands its source, so that a fire counts once, however many clients see it.
+/// </summary>
 sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;
@@ -21,8 +23,11 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
     }
 }
 
-// The message may not name a dealer, so the room checks whether the sender commands anything that could be one. Drones and flame boats hurt
-// enemies, which a reported hit can do as well. An ally can be hurt only by a collision with a launched unit.
+/// <summary>
+/// Deals the damage of collisions. The message may not name a dealer, so the room checks whether the sender commands anything that could be
+/// one. Any enemy could: drones and flame boats do such damage, and a reported hit can do as much. An ally can be hurt only by a collision
+/// with a launched unit.
+/// </summary>
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
     [Dependency] readonly HealthService _HealthService = null!;
@@ -50,7 +55,7 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         return Need(commanded.Any(CanHurt), "the sender has nothing that could have rammed");
     }
 
-    // A pawn that runs into land or a friend is its own killer.
+    /// <summary>A pawn that runs into land or a friend is its own killer.</summary>
     protected override void Handle(RammingDamageData message)
     {
         uint dealer = IsEnemy(message.RammerId, message.VictimId) ? message.RammerId : message.VictimId;
@@ -61,7 +66,10 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         _PawnService.IsPawn(rammer.GetPawnId()) && _TeamService.AreEnemies(rammer.GetShortPlayerId(), victim.GetShortPlayerId());
 }
 
-// The message does not name a healer, but a repair affects only its own pawn and that player's ship.
+/// <summary>
+/// Accepts a repair from the client that commands the repaired pawn. The message does not name a healer, but a repair affects only its own
+/// pawn and that player's ship.
+/// </summary>
 sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;

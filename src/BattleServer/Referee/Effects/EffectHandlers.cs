@@ -10,7 +10,7 @@ sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusE
     protected override void Handle(ApplyStatusEffectMessage message) => _StatusEffectService.ApplyStatusEffect(message.Data);
 }
 
-// Like the repair that causes it, this affects only a player's own pawns.
+/// <summary>Ends the negative effects on a repaired pawn. Like the repair, this affects only a player's own pawns.</summary>
 sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegativeStatusMessage>
 {
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;

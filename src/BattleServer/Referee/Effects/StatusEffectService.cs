@@ -8,7 +8,7 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
 {
     public const int ReservedSnapshotsCount = 50;
 
-    // More than one player can have running at once; without this limit, invented ids would fill the list.
+    /// <summary>No player can have so many running at once. Without this limit, invented ids would fill the list.</summary>
     const int MaxEffectsPerPlayer = 128;
 
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -40,7 +40,7 @@ public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(e
     readonly HashSet<byte> _SunkPlayers = [];
     readonly HashSet<byte> _BeatenTeams = [];
 
-    // Subscribes long before the match starts, since a ship can be lost during the countdown too.
+    /// <summary>Subscribes long before the match starts, since a ship can be lost during the countdown too.</summary>
     public void OnInjected()
     {
         SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);

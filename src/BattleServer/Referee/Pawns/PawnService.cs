@@ -90,7 +90,7 @@ public abstract class PawnService : IPawnService
             AddVehicle(owner, vehicle);
     }
 
-    // A launcher without squadrons has the same id as the next one, so a vehicle can occur twice.
+    /// <summary>A vehicle can occur twice, because a launcher without squadrons has the same id as the next one.</summary>
     void AddVehicle(byte owner, uint gameId)
     {
         if (IsPawn(gameId))

@@ -68,7 +68,10 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MostAhead), now);
     }
 
-    // The service for bots has already received this signal, so the leaver is already listed as the previous owner.
+    /// <summary>
+    /// Also covers the bots that the leaver's client ran. The service for bots has already received this signal, so it lists the leaver as
+    /// their previous owner.
+    /// </summary>
     void OnPlayerLeft(PlayerLeftSignal signal)
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);

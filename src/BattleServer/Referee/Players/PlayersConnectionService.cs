@@ -43,7 +43,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
 
     public List<string> ConnectedPlayersIds => [.. _PlayerConnectionStates.Where(entry => Listens(entry.Value)).Select(entry => entry.Key)];
 
-    // A plain loop, because this is read for every shot and every hit.
+    /// <summary>Filled by a plain loop, because this is read for every shot and every hit.</summary>
     public List<int> ConnectedPlayersActorNrs
     {
         get

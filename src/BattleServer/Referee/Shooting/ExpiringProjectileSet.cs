@@ -9,7 +9,9 @@ public sealed class ExpiringProjectileSet
     const int SweepIntervalMs = 10_000;
     const int MaxPerPlayer = 8192;
 
-    // When each id was added. Stored per player, so that a player who floods the room loses only their own ids.
+    /// <summary>
+    /// When each id was added. Every player has a separate table, so that one who floods the room loses only their own ids.
+    /// </summary>
     readonly Dictionary<uint, int>?[] _ByPlayer = new Dictionary<uint, int>?[GameEntityIdExtension.MaxPlayers];
     int? _SweptAt;
 

@@ -6,7 +6,7 @@ namespace Quill.Referee.Shooting;
 /// <summary>Applies each reported hit at its own time, and adds projectiles that can be shot down to the health table.</summary>
 public sealed class ProjectileService : IService
 {
-    // A projectile stays in the table for this long after its end, so that every client learns how it ended.
+    /// <summary>A projectile stays in the table for this long after its end, so that every client learns how it ended.</summary>
     const int CleanUpDelayMs = 5000;
 
     // No honest client comes near these two limits; they keep others from filling the room.

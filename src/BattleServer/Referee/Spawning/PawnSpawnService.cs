@@ -7,7 +7,10 @@ namespace Quill.Referee.Spawning;
 /// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned; other pawns leave when they die.</summary>
 public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
 {
-    // The report of a collision can arrive several resends after that of the death it caused.
+    /// <summary>
+    /// How long a lost pawn still counts as able to ram: the report of a collision can arrive several resends after that of the death it
+    /// caused.
+    /// </summary>
     const int LateReportMs = 10_000;
 
     [Dependency] readonly IPawnService _PawnService = null!;

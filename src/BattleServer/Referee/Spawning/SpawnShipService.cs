@@ -64,7 +64,7 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
             AddSpawnPoints(team, teams.PLayersInTeam);
     }
 
-    // A team with more ships than points reuses point 0.
+    /// <summary>A team with more ships than points reuses point 0.</summary>
     bool TryGetFreeSpawnPoint(byte team, out byte point)
     {
         point = 0;

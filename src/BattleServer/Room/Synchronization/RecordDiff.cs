@@ -79,7 +79,7 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
 
     static TField IfPresent<TField>(TField source, TField diff) => diff ?? source;
 
-    // Compiles (a, b) => new T { X = rule(a.X, b.X), ... }. Reflection would box every value of every row.
+    /// <summary>Compiles <c>(a, b) => new T { X = rule(a.X, b.X), ... }</c>. Reflection would box every value of every row.</summary>
     static Func<T, T, T> FieldByField(string rule)
     {
         var (first, second) = (Expression.Parameter(typeof(T)), Expression.Parameter(typeof(T)));

@@ -41,7 +41,9 @@ abstract class SnapshotPart
 
         public override void Prepare() => RecordDiff<T>.Prepare();
 
-        // Because rows are shared, a long history of snapshots needs little more memory than the changes in it.
+        /// <summary>
+        /// Shares unchanged rows with the previous snapshot, so a long history needs little more memory than the changes in it.
+        /// </summary>
         public override object? Capture(object provider, object? previous) =>
             RecordDiff<T>.ShareUnchanged((List<T>?)previous, ((ISnapshotDataProvider<List<T>>)provider).SnapshotData);
 

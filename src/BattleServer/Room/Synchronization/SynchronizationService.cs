@@ -81,7 +81,7 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
 
     int? LastReceivedBy(string playerId) => _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
 
-    // Snapshots older than every listener's base are no longer needed, unless a player who is away has one of them.
+    /// <summary>Snapshots older than every listener's base are no longer needed, unless a player who is away has one of them.</summary>
     void DropOldSnapshots(List<string> listeners)
     {
         int oldestStored = CurrentSnapshotId + 1 - Math.Max(_SynchronizationConfig.StoredSnapshotsAmount, 1);

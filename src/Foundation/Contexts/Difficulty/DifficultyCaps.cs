@@ -81,7 +81,7 @@ sealed class BuyShipCap : IDifficultyCap
 
     BuyShipCapData? CapOf(string shipId) => _SavedData.BuyShipDatas.Find(ship => ship.ShipId == shipId);
 
-    // An item that costs real money has no currency.
+    /// <summary>Whether the item costs gold or real money; with real money it has no currency.</summary>
     static bool IsPremium(ShopItemDef item) => item.PriceItemId is CurrencyConstants.HardCurrencyItemId or "";
 
     void OnNewShip(string shipId)

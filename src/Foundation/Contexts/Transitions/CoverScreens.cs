@@ -12,7 +12,9 @@ public abstract class CoverScreen : Widget
 {
     public const float FadeSeconds = 0.35f;
 
-    // The first picture of a new scene takes long, and must not use up the fade.
+    /// <summary>
+    /// The most seconds by which one frame moves the fade. The first picture of a new scene takes long, and must not use it up.
+    /// </summary>
     const float LongestStep = 1 / 15f;
 
     Shape _Plate = null!;

@@ -78,7 +78,7 @@ public sealed record ShipSocket
     /// <summary>The index of the sector into which torpedo tubes in this socket fire.</summary>
     public int? Sector { get; init; }
 
-    // Each slot type that needs space on deck has a mount kind of the same name.
+    /// <summary>Each slot type that needs space on deck has a mount kind of the same name.</summary>
     internal ShipMount ToMount(EquipmentSlotType slot) =>
         new(Enum.TryParse(slot.ToString(), out MountKind kind) ? kind : default, Z, X, Y, Yaw);
 }

@@ -113,7 +113,9 @@ public sealed class LoadPlayerProfilesService
         }
     }
 
-    // The screens trust the data they are given, and a bot's profile is written by another player's game.
+    /// <summary>
+    /// Leaves out what cannot be shown: the screens trust the data they are given, and another player's game has written it.
+    /// </summary>
     PlayerProfileData ConvertToPlayerProfileData(ProfileDTO profile) => new(
         _SharedTime.Now,
         profile.PlayerId,

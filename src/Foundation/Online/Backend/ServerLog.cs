@@ -154,7 +154,7 @@ public sealed class ServerLog : ILoadableService
         Vantor.Log.Warning("Unable to send log to server " + Address);
     }
 
-    // Any thread may write to the log.
+    /// <summary>Called on any thread that writes to the log.</summary>
     void CollectError(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error && _Errors.Count < MaxMessages)

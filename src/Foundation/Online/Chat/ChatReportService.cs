@@ -68,7 +68,7 @@ public sealed class ChatReportService : ILoadableService
         }
     }
 
-    // The sender can write any text; the server vouches for who they are and whether they are a moderator.
+    /// <summary>The sender can write any text, but the server vouches for who they are and whether they are a moderator.</summary>
     void FileReport(ChatMessageData message)
     {
         if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)

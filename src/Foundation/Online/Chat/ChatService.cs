@@ -170,7 +170,9 @@ public sealed partial class ChatService : ILoadableService
         return charges;
     }
 
-    // The next check is scheduled first, so that an exception in this one does not end the checks.
+    /// <summary>
+    /// Restores a lost connection. The next check is scheduled first, so that an exception in this one does not end the checks.
+    /// </summary>
     void KeepConnected()
     {
         if (!CanConnected || _Session.Ticket.Length == 0)

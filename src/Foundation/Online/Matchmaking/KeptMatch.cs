@@ -65,7 +65,9 @@ public sealed class KeptMatch(ServerAddress? server)
         _Preferences.Flush();
     }
 
-    // Earlier versions stored lessons, test drives and the battles of all servers under the plain names, and left the values there when
-    // closed.
+    /// <summary>
+    /// The separator is there even without a server: earlier versions stored lessons, test drives and the battles of all servers under the
+    /// plain names, and left the values there when closed.
+    /// </summary>
     string KeyOf(string name) => $"{name}@{server}";
 }

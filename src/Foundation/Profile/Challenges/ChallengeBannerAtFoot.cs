@@ -12,7 +12,7 @@ public sealed class ChallengeBannerAtFoot : Component
 
     protected override void OnFirstFrame() => _Panel = Object.Get<UIPanel>();
 
-    // A hidden panel stays active.
+    /// <summary>Checks the panel in every frame, because it stays active when it is hidden.</summary>
     protected override void OnFrame() => Place(_Panel is { IsShown: true });
 
     protected override void OnDisabled() => Place(atFoot: false);

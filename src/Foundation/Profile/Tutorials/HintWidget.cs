@@ -82,7 +82,7 @@ public abstract class HintWidget : Widget
         Screen.Active = !Hidden;
     }
 
-    // The panel's pivot is its anchor point, so that its offset is measured from edge to edge whatever its size.
+    /// <summary>The panel's pivot is its anchor point, so that its offset is measured from edge to edge whatever its size.</summary>
     void Place()
     {
         float eased = Motion.EaseOut(_Shown);

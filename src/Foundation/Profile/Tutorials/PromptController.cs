@@ -61,7 +61,7 @@ public abstract class PromptController<TState>(string gesture, float delay) : ID
         _ShowGestureFiber = _VantorEventProvider.Start(Point());
     }
 
-    // A window over the button hides the gesture, and the gesture moves with the button.
+    /// <summary>Keeps the gesture on the button, even if that moves, and hides it while a window covers the button.</summary>
     IEnumerator Point()
     {
         while (true)

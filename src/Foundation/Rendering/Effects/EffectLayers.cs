@@ -92,7 +92,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         return shape;
     }
 
-    // Smoke leans further in every gust.
+    /// <summary>Follows the wind, so that smoke leans further in every gust.</summary>
     protected override void OnFrame()
     {
         if (App.HasScenery)

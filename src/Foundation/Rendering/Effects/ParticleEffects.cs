@@ -29,7 +29,7 @@ public class AttachedParticleEffect : ParticleEffect
 {
     public required AttachmentController Controller { get; init; }
 
-    // Pools outlive scenes: a fire must not burn on where its ship once was.
+    /// <summary>Stops when the target is destroyed. Pools outlive scenes, and a fire must not burn on where its ship once was.</summary>
     protected override void OnCreated() => Controller.TargetDestroyed += Stop;
 
     protected override void AfterPlay() => Controller.ClearTarget();

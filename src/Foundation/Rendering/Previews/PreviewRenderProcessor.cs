@@ -74,7 +74,7 @@ public sealed class PreviewRenderProcessor
         showpiece.Draw(commands, setup.Material, ShaderPass.Shadow, values);
     }
 
-    // Each of the world's cameras sets these keywords itself.
+    /// <summary>Does not restore the keywords, because each of the world's cameras sets them itself.</summary>
     static void DrawColors(CommandList commands, RenderTarget light, Showpiece showpiece, PreviewRenderSetup setup, ShaderValues values)
     {
         commands.SetKeyword("SHADOWS", true);

@@ -55,7 +55,7 @@ public sealed class PreviewService
         });
     }
 
-    // A request leaves the queue only when it is done, so a caller that finds the queue empty knows that nothing is being rendered.
+    /// <summary>A request leaves the queue only when it is done, so an empty queue means that nothing is being rendered.</summary>
     void Enqueue(IPreviewDescriptor descriptor)
     {
         _ItemRequestQueue.Add(descriptor);

@@ -46,7 +46,7 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
             EnqueueNotificationWithCurrentManager(new(_Localization.Get(Keys.ShipEquipped)));
     }
 
-    // An emptied slot is described by its new state, as in "No escort", which cannot be "fitted".
+    /// <summary>An emptied slot is described by its new state, as in "No escort", which cannot be "fitted".</summary>
     string Describe(ItemEquippedOnShipSignal change) => string.IsNullOrEmpty(change.ItemModelId)
         ? NameOf(SharedStringKeys.GetDefaultItemForSlotKey(change.SlotType))
         : _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(change.ItemModelId));

@@ -89,7 +89,9 @@ public abstract class ScrollTabGroup : TabGroup
         ? ScrollRect.GetHorizontalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset)
         : ScrollRect.GetVerticalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset);
 
-    // Near an end several sections share a position, so a scroll started here must not select one of them.
+    /// <summary>
+    /// Scrolls without selecting a tab: near an end several sections share a position, and the nearest might be the wrong one.
+    /// </summary>
     void MoveTo(float position)
     {
         _IsMoving = true;

@@ -72,7 +72,7 @@ public sealed class PrintTextView : Widget
         Complete();
     }
 
-    // Everything is cleaned up first, because a listener often prints the next line at once.
+    /// <summary>Cleans everything up before it calls the listeners, because they often print the next line at once.</summary>
     void Complete()
     {
         var callback = _OnComplete;

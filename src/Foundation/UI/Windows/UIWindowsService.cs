@@ -259,7 +259,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         }
         catch when (next.Window is null)
         {
-            // The code with its id is waiting for it, and so are the windows after it.
+            // Whoever scheduled this window is waiting for it to close, and the other windows in the queue for their turn.
             Dismiss(next);
             SwitchToNextWindow();
             throw;

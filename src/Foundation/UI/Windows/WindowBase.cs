@@ -112,12 +112,15 @@ public abstract class WindowBase : ScreenWidget
     /// <summary>Override this to return anything borrowed by the window, since the player can see it until then.</summary>
     protected virtual void OnFadedOut() { }
 
-    // The key press that closed the window above is not meant for this one.
+    /// <summary>
+    /// Ends the pause of a window that has opened unasked, and lets Enter press its button. The key press that has just closed another
+    /// window over this one does not count.
+    /// </summary>
     protected override void OnLateFrame()
     {
         if (!CanvasGroup.Interactable && App.Clock.RealTime >= OpenTime + UnaskedPause)
         {
-            // Nor does a button count as clicked that has been held down since the pause.
+            // A press that began during the pause must not become a click when it ends.
             Layer.Pointers.Release(Object);
             CanvasGroup.Interactable = true;
         }

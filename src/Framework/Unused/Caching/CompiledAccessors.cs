@@ -28,7 +28,7 @@ public static class CompiledAccessors
         return Expression.Lambda<Action<object, object?>>(writing, instance, value).Compile();
     }
 
-    // Unboxing in place lets a writer change the structure in the box instead of a copy.
+    /// <summary>Unboxes a structure in place, so that a writer changes the one in the box instead of a copy.</summary>
     static MemberExpression MemberOf(Expression instance, MemberInfo member) => Expression.MakeMemberAccess(
         member.DeclaringType!.IsValueType
             ? Expression.Unbox(instance, member.DeclaringType)

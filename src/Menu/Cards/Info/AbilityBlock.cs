@@ -50,7 +50,7 @@ public sealed class AbilityBlock
 
     static float SizeOf(StatsController buff) => MathF.Abs(buff.GetStatValue<float>(SatelliteBuffStatId.ModificationValue));
 
-    // A supply is itself an ability; ships and units have slots for theirs.
+    /// <summary>A supply is itself an ability; ships and units have slots for theirs.</summary>
     List<string> AbilitiesOf(string modelId)
     {
         if (_InventoryService.GetItemSubtype(modelId) == InventoryItemSubtype.Consumable)

@@ -16,7 +16,9 @@ public sealed class UnseenRewards : ILoadableService
 
     public bool Any => _Items.Count > 0;
 
-    // Subscribes to the immediate event, since a window may open before the command's events are delivered.
+    /// <summary>
+    /// Subscribes to the event that is raised at once, since a window may open before a command's scheduled events are delivered.
+    /// </summary>
     public void Load() => _InventoryModule.OnItemsAdded += RememberPaidOut;
 
     /// <summary>For rewards that were paid without a window, for example at sea. The port shows all of them in one.</summary>

@@ -28,7 +28,7 @@ public static class SpinWalk
             open[prize]--;
         }
 
-        // A single win is passed once, so that its slow stretch is a whole lap.
+        // With a single win, the light first runs past that prize, so that the slow stretch back to it is a whole lap.
         if (earlier.Length == 0)
             Pass(WalkTo(last));
         var stretch = WalkTo(last);

@@ -61,7 +61,7 @@ public sealed class BattlePassChallengeTab : PassWidget
     {
         _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
 
-        // The next season brings new ones too.
+        // The challenges are replaced every day, and also when a new season begins.
         var (nextDay, nextSeason) = (_Pass.NextDailyChallengesRefreshDateTime, _Pass.SeasonEndTime);
         _Timer.CountDownTo(nextSeason < nextDay ? nextSeason : nextDay);
         ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
@@ -71,7 +71,7 @@ public sealed class BattlePassChallengeTab : PassWidget
     {
         base.OnEnabled();
 
-        // It is enabled once before it is connected.
+        // The tab is enabled once before it is connected, when it has no signal bus yet.
         _SignalBus?.FireSignal(new BattlePassChallengesTabOpenedSignal());
     }
 

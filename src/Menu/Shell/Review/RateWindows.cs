@@ -41,7 +41,7 @@ public sealed class RateWindow : ZephWindowBase<RateWindow.ResultData, object?>
         StarController.SetRate(0);
     }
 
-    // The stars have their places only after the first layout.
+    /// <summary>Points at the stars only after a while, because they have no places before the first layout.</summary>
     protected override void OnEnabled() => _Hand = this.DelayedAction(HintDelay, PointAtTheStars);
 
     protected override void OnWindowClose() => this.StopFiberSafe(ref _Hand);

@@ -97,7 +97,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     readonly RectTransform _Items;
     readonly Text _OtherItems;
 
-    // The picture stands beside the sentence, or below it in a 4:3 window.
+    /// <summary>The picture stands beside the sentence, or below it in a 4:3 window.</summary>
     public OfferPackShopItemWidget(IElement parent)
         : base(parent, TextStyle.Headline, width => width < 800 ? new(230, 140, 30, 122) : new(480, 70, 40, 122), descriptionWidth: 430)
     {
@@ -164,7 +164,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 
     readonly Text _Season;
 
-    // In a 4:3 window the sentence needs a second line.
+    /// <summary>The picture leaves room for a second line, which the sentence needs in a 4:3 window.</summary>
     public OfferBattlePassItemWidget(IElement parent)
         : base(parent, TextStyle.WindowTitle with { Raked = true }, width => new(12, width < 400 ? 195 : 165, 12, 122))
     {

@@ -132,7 +132,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
         }
         catch (JsonException)
         {
-            // Only the turns that the offers have waited are lost.
+            // The counters only say how long each offer has waited for its window, so all of them can start at 0 again.
             return [];
         }
     }

@@ -125,7 +125,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         }
     }
 
-    // An announcement contains whatever another player's game has written, so it is checked.
+    /// <summary>An announcement contains whatever another player's game has written, so it is checked.</summary>
     bool CanBeShown(RewardChatMessage reward) =>
         reward is { Amount: > 0, ItemId: not null } && _InventoryService.InventoryDefsDict.ContainsKey(reward.ItemId)
         && reward.Version == Build.Version

@@ -99,7 +99,9 @@ public sealed class MiniProfileWindow : ZephWindowBase<MiniProfileResult, MiniPr
         _FeaturedShipStats.SetupItems(profile, shipId);
     }
 
-    // The blocks need the port's services, which a window does not have when it is built.
+    /// <summary>
+    /// Called when the first profile is shown: the blocks need the port's services, which a window does not have when it is built.
+    /// </summary>
     CustomProfileBlock BuildBlocks()
     {
         var card = new CustomProfileBlock(_Page).Sized(CardWidth, 0);

@@ -46,7 +46,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
         new ConfirmPurchaseWindowSoftTutorial(_CommonTargetShipItemTypeIds.Contains),
     ];
 
-    // The challenge counts a ship's tier, and her rank may be lower.
+    /// <summary>Selects ships by their tier, which is what the challenge counts; a ship's rank may be lower.</summary>
     void FindSuitableTarget()
     {
         var ships =

@@ -48,7 +48,7 @@ public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
     [Dependency] readonly ShopService _ShopService = null!;
 
-    // A new player may have the silver before the level.
+    /// <summary>A new player may have enough silver for the item before they reach its level.</summary>
     protected override bool CanPlayTutorial => _ShopService.EnoughCurrency(modelId) && _ShopService.IsWorthBuying(modelId);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>

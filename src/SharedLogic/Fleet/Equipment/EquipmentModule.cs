@@ -23,7 +23,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
     /// <summary>The occupied slots, by the instance in them.</summary>
     public IReadOnlyDictionary<string, EquipState> ItemEquipStates => ByItem;
 
-    // Reading or clearing a profile replaces the whole state, so the index is rebuilt when its state is no longer the current one.
+    /// <summary>An index of the state, rebuilt when that has been replaced, which reading or clearing a profile does.</summary>
     Dictionary<string, EquipState> ByItem
     {
         get

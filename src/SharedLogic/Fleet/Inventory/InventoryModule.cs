@@ -35,7 +35,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     /// <summary>A whole instance is about to be removed; all its states still exist.</summary>
     public event Action<string, InventoryItemDef>? OnItemPrepareRemove;
 
-    // Reading or clearing a profile replaces the whole state, so the index is rebuilt when its state is no longer the current one.
+    /// <summary>An index of the state, rebuilt when that has been replaced, which reading or clearing a profile does.</summary>
     TemplateIndex ByTemplate
     {
         get

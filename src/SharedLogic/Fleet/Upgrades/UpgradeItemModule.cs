@@ -20,7 +20,7 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
 
     const int PointsOfBestStep = (int)UpgradeType.Ultra;
 
-    // The roll starts above 0, so that a result without any chance cannot occur.
+    /// <summary>The roll starts above 0, so that a result without any chance cannot occur.</summary>
     const decimal LowestRoll = 0.001m;
 
     /// <summary>Raised after every attempt, even a refused one, with the instance, the stat, the step and the result.</summary>

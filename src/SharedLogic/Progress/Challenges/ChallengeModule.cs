@@ -16,7 +16,9 @@ public sealed class ChallengeModule(ISharedLogic logic) : SharedLogicModule<Chal
     /// <summary>Ordered by id.</summary>
     public List<ChallengeState> ChallengesCopy => [.. CloneMessagePackObject(State).ChallengesStates.Values];
 
-    // The battle pass cancels challenges while it loads, which is before this module loads.
+    /// <summary>
+    /// Created on first use, because the battle pass cancels challenges while it loads, which is before this module loads.
+    /// </summary>
     ChallengeProcessor Processor => field ??= new ChallengeProcessor(Container, () => State);
 
     public void Load()

@@ -28,7 +28,7 @@ public sealed class BackendConnectionSettings
     /// </summary>
     public string AuthKey = "ac736380fb7f40d1eb3922b46c6848d7";
 
-    // Platform configurations may name these; the game does not read them.
+    /// <summary>Platform configurations may name these; the game does not read them.</summary>
     public bool IsInExperimentalGroup, UseJsonSerialization, DontCheckDefinitionsEquality, EnableMultiInstance, DebugWriteRequestsOnDisk;
 
     public SharedConfig SharedConfig = new();

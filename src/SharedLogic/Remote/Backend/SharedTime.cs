@@ -71,7 +71,7 @@ public sealed class SharedTime : ITimeProvider, IDependent
         _RequestQueue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => _SyncInProgress = false);
     }
 
-    // Every successful response contains the time, whatever the request.
+    /// <summary>Every successful response contains the time, whatever the request.</summary>
     void Sync(Response response, DataCollection answer)
     {
         LastSyncDateTime = new DateTime(response.Timestamp, DateTimeKind.Utc);

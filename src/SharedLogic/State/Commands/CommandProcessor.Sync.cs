@@ -179,7 +179,9 @@ public sealed partial class CommandProcessor
     static string StorageFailure(Exception exception) =>
         $"Something went really wrong during operating with storage: {exception.Message} {exception.StackTrace}";
 
-    // The buffer is emptied before events are delivered, because commands from their listeners must wait in it for the next step.
+    /// <summary>
+    /// Removes the commands before events are delivered, because those from the listeners must wait in the buffer for the next step.
+    /// </summary>
     void FinishSync(int commands)
     {
         RAMBuffer.commandsList.RemoveRange(0, commands);
@@ -197,7 +199,7 @@ public sealed partial class CommandProcessor
         return !isAwaited || EndSave();
     }
 
-    // State and buffer cannot change meanwhile, since every command waits for this.
+    /// <summary>Copies what is saved. State and buffer cannot change meanwhile, since every command waits for this.</summary>
     ProfileSave TakeState() =>
         new(_SharedLogic.SerializedState, KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : []);
 

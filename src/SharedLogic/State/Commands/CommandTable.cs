@@ -27,7 +27,9 @@ public static class CommandTable
         CommandData = RowOf(command.GetType()).Encode(serializer, command),
     });
 
-    // Created when needed: most runs use few of the commands, and each row adds some compilation to the start.
+    /// <summary>
+    /// Creates a row only when it is needed: most runs use few of the commands, and each row adds some compilation to the start.
+    /// </summary>
     static Row RowOf(Type type) => (Row)Activator.CreateInstance(typeof(Row<>).MakeGenericType(type))!;
 
     /// <summary>Serializes and deserializes the records of one command.</summary>

@@ -67,7 +67,7 @@ public sealed class LegacySave(string folder, Preferences preferences)
         return commands;
     }
 
-    // A record consists of a length, that many bytes of a batch, and their CRC.
+    /// <summary>A record consists of a length, that many bytes of a batch, and their CRC.</summary>
     static CommandBatch? ReadRecord(BinaryReader log)
     {
         int length = log.ReadInt32();

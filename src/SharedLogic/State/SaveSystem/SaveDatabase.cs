@@ -178,7 +178,7 @@ public sealed partial class SaveDatabase : IDisposable
             File.Delete(path + ending);
     }
 
-    // Completed under another name first, so that an empty file under the real name can only mean damage.
+    /// <summary>Completes the file under another name first, so that an empty one under the real name can only mean damage.</summary>
     void Create()
     {
         if (HasLog)

@@ -100,7 +100,7 @@ public static class DefsParser
         return text == "" ? Activator.CreateInstance(type) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 
-    // A list, a list written as text, or a single element.
+    /// <summary>Reads a list, a list written as text, or a single element.</summary>
     static Array ReadArray(JsonElement cell, Type elementType)
     {
         JsonElement[] elements = cell.ToString() switch

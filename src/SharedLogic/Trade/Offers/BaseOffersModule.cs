@@ -237,7 +237,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         return offer;
     }
 
-    // The condition comes last, since checking it can use up a trigger.
+    /// <summary>The condition is checked last, since that can use up a trigger.</summary>
     bool IsAvailable(OfferDef offer) =>
         CanBeDelivered(offer.Id) && !IsGroupShown(offer) && SlotOf(offer.Id) is null && EndOfCooldown(offer.Id) <= Now
         && !IsGroupCoolingDown(offer) && CheckCondition(offer.ConditionId);

@@ -9,7 +9,7 @@ namespace TamberLib.Trade.Roulettes;
 /// </summary>
 public static class RouletteSpin
 {
-    // The chance is the mean of a curve that rises steeply just before the target and of a gentle line.
+    // The chance of a prize with a target roll is the mean of a curve that rises steeply just before the target and of a gentle line.
     const decimal DropRouletteConst1 = 1.03m;
     const decimal DropRouletteConst2 = 0.005m;
     const decimal Half = 0.5m;

@@ -20,7 +20,7 @@ public abstract class PawnChoice : ActionTask
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ChangeControlService _ChangeControlService = null!;
 
-    // A launcher shares its id with the first pawn that it carries.
+    /// <summary>Excludes launchers, each of which shares its id with the first pawn that it carries.</summary>
     static readonly Query _Pawns = Query.All<GameEntityId, PawnTypeData>();
 
     protected byte Bot => Tree.Blackboard.Get<IdAIData>(BlackboardConstants.IdAIData).ShortPlayerId;

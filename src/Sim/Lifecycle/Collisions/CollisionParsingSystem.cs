@@ -21,7 +21,9 @@ public sealed class CollisionParsingSystem : EntitySystem
         ? World.Has<RammingTag>(pawn) && World.TryGet(pawn, out HealthData health) && health.RawHealth > 0
         : World.Has<KamikazeTag>(pawn);
 
-    // A contact of bodies has switched the tag off by now, so this is only ever true for a fall into the sea.
+    /// <summary>
+    /// Reports a wreck that falls into the sea. A contact with another body has switched off its collisions by now, so it is not reported.
+    /// </summary>
     void CheckDeadCollision(Entity pawn, Entity other, uint category, uint otherCategory)
     {
         if (!World.Has<DeadTag>(pawn) || !World.IsEnabled<CollisionTag>(pawn))

@@ -14,7 +14,7 @@ public sealed class RammingSystem : EntitySystem
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IHitFeedback? _Feedback;
 
-    // A frame of several fixed steps reads one contact several times.
+    /// <summary>The contacts that this frame has judged. If it has several fixed steps, each contact can be read several times.</summary>
     readonly HashSet<(Entity, Entity)> _Judged = [];
 
     protected override void OnUpdate()

@@ -49,7 +49,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
         }
     }
 
-    // The hit has its team from the projectile: the shooter may be gone.
+    /// <summary>Compares the target with the hit, which has its team from the projectile, because the shooter may be gone.</summary>
     bool CanAffect(Entity hit, Entity target) =>
         World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target) && World.AreEnemies(hit, target);
 

@@ -3,7 +3,7 @@ namespace Zeph.Lifecycle.Spawning;
 /// <summary>Clears away the spawn requests of the frame, served or not.</summary>
 public sealed class DestroySpawnIntentionSystem : EntitySystem
 {
-    // Outside a battle nothing handles the requests for abilities.
+    /// <summary>Includes the requests for abilities, which nothing handles outside a battle.</summary>
     static readonly Query _Requests = Query.Everything.Any<SpawnIntention, SpawnAbilityIntention>();
 
     protected override void OnUpdate()

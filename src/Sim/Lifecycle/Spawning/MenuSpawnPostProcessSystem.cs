@@ -3,7 +3,7 @@ namespace Zeph.Lifecycle.Spawning;
 /// <summary>Tells a new ship in port which berth it was requested for, and whether it lies at anchor there.</summary>
 public sealed class MenuSpawnPostProcessSystem : EntitySystem
 {
-    // The ship that it replaces may still be there, under the same id.
+    /// <summary>Excludes the ship that is being replaced, which may still be there under the same id.</summary>
     static readonly Query _NewPawns = Query.All<GameEntityId, NeedFinalizeSpawn>();
 
     protected override void OnUpdate()

@@ -134,7 +134,7 @@ public sealed partial class SpawnSystem : SpawningSystem
             Log.Error($"Cant add network controller to {kind.PawnType} entity {pawn}");
     }
 
-    // Called last, so that no unfinished pawn is announced.
+    /// <summary>Called last, so that no unfinished pawn is announced.</summary>
     void Register(Entity pawn, SpawnIntention request)
     {
         if (World.Has<MainPawnTag>(pawn))

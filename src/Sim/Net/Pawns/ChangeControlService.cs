@@ -71,7 +71,9 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
         }
     }
 
-    // The camera also goes to the units of others, when the player watches them.
+    /// <summary>
+    /// The player takes control only of their own units. The camera also goes to those of others, when the player watches them.
+    /// </summary>
     void OnCameraArrived(ChangeCameraTargetFinishSignal arrival)
     {
         uint gameId = arrival.GameIdToControl;

@@ -11,7 +11,7 @@ public sealed class PredictedDamageToLocalSystem : ILoadableService
 
     readonly Dictionary<uint, int> _Damages = [];
 
-    // A rocket that is shot down dies like a pawn, and never reports a hit.
+    /// <summary>Listens for rockets that are shot down: they die like pawns, and never report a hit.</summary>
     public void Load() => _SignalBus.Subscribe<DeadSignal>(death => UnregisterDamage(death.GameId), this);
 
     public void RegisterDamage(uint damageSource, int amount) => _Damages[damageSource] = amount;

@@ -44,13 +44,15 @@ public sealed class RotationAudioSystem : EntitySystem
             sound?.Stop();
     }
 
-    // When the match ends or its ship is lost, a turret stops without its flag being cleared.
+    /// <summary>When the match ends or its ship is lost, a turret stops without its flag being cleared.</summary>
     bool IsTurning(Entity turret) => World.TryGet(turret, out RotationData traverse)
         && traverse.IsMoved
         && World.Any<GameInProgressTag>()
         && World.IsLiving(World.CarrierOf(turret));
 
-    // The sound fades in, since bots correct their aim several times a second, and each short turn would be heard as a click.
+    /// <summary>
+    /// The sound fades in, since bots correct their aim several times a second, and each short turn would be heard as a click.
+    /// </summary>
     PlayingSound? Play(Entity turret) =>
         _ECSViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
             ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: true, view.Transform)

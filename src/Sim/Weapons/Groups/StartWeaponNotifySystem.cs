@@ -27,8 +27,10 @@ public sealed class StartWeaponNotifySystem : EntitySystem
         }
     }
 
-    // A weapon with a single round goes from ready to reloading within one frame, or to empty with its last round, and is never seen
-    // active. So does a weapon that the player reloads early, but it fires nothing.
+    /// <summary>
+    /// A weapon with a single round goes from ready to reloading within one frame, or to empty with its last round, and is never seen
+    /// active. So does a weapon that the player reloads early, but it fires nothing.
+    /// </summary>
     bool IsLaunch(Entity group, WeaponStatus before, WeaponStatus now) =>
         now is WeaponStatus.Active
         || (before is WeaponStatus.Ready && now is WeaponStatus.Reloading or WeaponStatus.NoAmmo && Fires(group));

@@ -14,7 +14,7 @@ public sealed class RechargeSystem : EntitySystem
         }
     }
 
-    // A weapon that is reloading already would only begin again.
+    /// <summary>Whether reloading early is of any use. A weapon that is reloading already would only begin again.</summary>
     bool WouldGain(Entity weapon) => World.TryGet(weapon, out AmmunitionData reserve)
         && reserve.HasAmmunition
         && !World.Get<RechargingData>(weapon).IsRecharging

@@ -26,7 +26,7 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
         }
     }
 
-    // All angles are taken from the ship, where the torpedoes start; the sight only lends its axes.
+    /// <summary>All angles are taken from the ship, where the torpedoes start; the sight only lends its axes.</summary>
     Entity GetFocusTarget(Entity group, Entity pawn, Entity current)
     {
         var focusing = World.Get<FocusingData>(group);

@@ -36,7 +36,9 @@ internal static class EntityRemapper<T>
     /// <summary>Null for a type that a plain copy leaves complete.</summary>
     public static readonly Step? Apply = Compile();
 
-    // Emitted code, because only that can take the address of a private or read-only field without reflecting on every copy.
+    /// <summary>
+    /// Emits code, because only that can take the address of a private or read-only field without reflecting on every copy.
+    /// </summary>
     static Step? Compile()
     {
         var places = EntityRemapper.Places(typeof(T), []);

@@ -21,8 +21,9 @@ internal sealed class Selection
         Start = End = 0;
     }
 
-    /// <summary>Begins with these bits, without the empty words before and behind them.</summary>
-    // A world's bitmaps are a multiple of eight words long.
+    /// <summary>
+    /// Begins with these bits, without the empty words before and behind them. A world's bitmaps are a multiple of eight words long.
+    /// </summary>
     public void Fill(ulong[] bits, int start, int end)
     {
         if (Words.Length < end)

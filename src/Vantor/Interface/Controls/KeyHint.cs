@@ -5,7 +5,9 @@ namespace Vantor.Interface;
 /// <summary>A key cap, or the gamepad's button while that is in use. It hides while no key of that device leads to the action.</summary>
 public sealed class KeyHint : Widget
 {
-    // Action maps seldom come and go, and players do not switch to the gamepad and back in an instant.
+    /// <summary>
+    /// Checking seldom is enough: action maps rarely come and go, and players do not switch to the gamepad and back in an instant.
+    /// </summary>
     const int FramesBetweenLooks = 15;
 
     IReadOnlyDictionary<string, string>? _Names;

@@ -40,7 +40,7 @@ public enum Blend
 /// <summary>A plate with blend, border and shadow, painted by the shader: changing it each frame costs next to nothing.</summary>
 public class Shape : Graphic, IFillable
 {
-    // Beyond this many widths of its blur a shadow is too faint to see.
+    /// <summary>Beyond this many widths of its blur a shadow is too faint to see.</summary>
     const float ShadowReach = 2.6f;
 
     public Contour Contour { get; set => Change(ref field, value); }

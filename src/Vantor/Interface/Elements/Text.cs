@@ -205,7 +205,7 @@ public class Text : Graphic, ILayoutContent
         }
     }
 
-    // Baselines lie on pixels; along the line each letter is painted for its quarter-pixel position.
+    /// <summary>Baselines lie on pixels; along the line each letter is painted for its quarter-pixel position.</summary>
     void AddGlyph(UiMesh mesh, in Glyph glyph, Vector2 pen, Rim rim)
     {
         var lettering = _Shaped.LetteringOf(glyph);

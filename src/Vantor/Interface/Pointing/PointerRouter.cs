@@ -144,7 +144,7 @@ public sealed class PointerRouter
         return null;
     }
 
-    // A list that begins to scroll takes the pointer away from the button on which it went down.
+    /// <summary>A list that begins to scroll takes the pointer away from the button on which it went down.</summary>
     static void BeginDrag(PointerEvent pointer)
     {
         pointer.IsDragging = true;

@@ -36,7 +36,7 @@ sealed class CanvasStack
         return null;
     }
 
-    // Among equal orders the later canvas lies on top.
+    /// <summary>Of several canvases with the same order, the latest is on top.</summary>
     void Insert(Canvas canvas)
     {
         int index = _Canvases.Count;

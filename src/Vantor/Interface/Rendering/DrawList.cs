@@ -6,7 +6,7 @@ namespace Vantor.Interface;
 /// <summary>The quads of some canvases in order. Only a change of mask, picture or material starts another draw call.</summary>
 sealed class DrawList(GlyphAtlas atlas) : IDisposable
 {
-    // Shadows, rims and spilling text reach out of their rectangle.
+    /// <summary>How far shadows, rims and spilling text may reach out of their rectangle.</summary>
     const float Overhang = 200;
 
     static readonly ShaderId _MaskId = "_Mask", _MaskEdgeId = "_MaskEdge", _InWorldId = "_InWorld";

@@ -77,7 +77,7 @@ public static class Bidi
         return kinds;
     }
 
-    // "12.6", "07:42", "24 000" and "82%" stay in one piece, and digits after a Latin word belong to it.
+    /// <summary>"12.6", "07:42", "24 000" and "82%" stay in one piece, and digits after a Latin word belong to it.</summary>
     static void JoinNumbers(ReadOnlySpan<char> text, Kind[] kinds, Kind paragraph)
     {
         for (int i = 1; i < text.Length; i++)
@@ -105,7 +105,7 @@ public static class Bidi
         return (end < 0 ? text.Length : end) == 3;
     }
 
-    // Both brackets of a pair get one direction; otherwise one of them would be mirrored and land on the wrong side.
+    /// <summary>Gives both brackets of a pair one direction; otherwise one of them would be mirrored and land on the wrong side.</summary>
     static void PairBrackets(ReadOnlySpan<char> text, Kind[] kinds, Kind paragraph)
     {
         var opened = new Stack<int>();

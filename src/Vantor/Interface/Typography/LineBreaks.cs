@@ -43,7 +43,7 @@ static class LineBreaks
     /// <summary>Katakana spells foreign words, and half of one cannot be read.</summary>
     static bool IsKatakana(char letter) => letter is (>= '\u30A1' and <= '\u30FA') or 'ー';
 
-    // Korean is left out: it has spaces, and its readers expect words to stay whole.
+    /// <summary>Korean is left out: it has spaces, and its readers expect words to stay whole.</summary>
     static bool IsIdeographic(char letter) =>
         letter is (>= '\u2E80' and <= '\u30FF') or (>= '\u3400' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF')
             or (>= '\uFF00' and <= '\uFF9F');

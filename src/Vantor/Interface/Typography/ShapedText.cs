@@ -101,7 +101,7 @@ sealed class ShapedText
         Width = Math.Max(Width, width);
     }
 
-    // A change of colour does not end a run: letters that fade in one by one must keep their places and their joins.
+    /// <summary>A change of colour does not end a run: letters that fade in one by one must keep their places and their joins.</summary>
     int EndOfRun(int start, int end, Typeface face, Lettering lettering, string language)
     {
         int next = start + RuneAt(start).Utf16SequenceLength;

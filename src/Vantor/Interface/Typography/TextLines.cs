@@ -10,7 +10,7 @@ sealed class TextLines
 {
     const float LargestLabelSize = 18;
 
-    // A text that was given exactly its own width must not wrap because of rounding.
+    /// <summary>A text that was given exactly its own width must not wrap because of rounding.</summary>
     const float Tolerance = 0.01f;
 
     public List<Glyph> Glyphs { get; } = [];
@@ -85,7 +85,7 @@ sealed class TextLines
         return caret;
     }
 
-    // A word that is longer than the line is cut between two letters.
+    /// <summary>A word that is longer than the line is cut between two letters.</summary>
     static int EndOfLine(ShapedText text, int start, int end, float width)
     {
         int wordStart = start;

@@ -54,7 +54,7 @@ static unsafe class ThaiWords
         }
     }
 
-    // Without a dictionary: some vowels are written before their consonant and always begin a syllable.
+    /// <summary>Needs no dictionary: some vowels are written before their consonant and always begin a syllable.</summary>
     static void MarkSyllables(string text, bool[] allowed)
     {
         for (int i = 1; i < text.Length; i++)

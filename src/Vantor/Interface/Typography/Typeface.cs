@@ -89,7 +89,7 @@ sealed class Typeface
         return path is not null;
     }
 
-    // By default a system may choose a calligraphic or serif face, which looks wrong beside Inter.
+    /// <summary>By default a system may choose a calligraphic or serif face, which looks wrong beside Inter.</summary>
     static string PreferredFamily(int character) => character switch
     {
         >= 0x0590 and <= 0x05FF => "Noto Sans Hebrew",

@@ -61,7 +61,10 @@ public sealed class DialogWidget : Widget
         _Fade.SetTargetFraction(0);
     }
 
-    // The whole text is laid out and its letters are revealed one by one, so no tag is cut in half and no word jumps to another line.
+    /// <summary>
+    /// Reveals the letters one by one. The whole text is laid out from the start, so no tag is cut in half and no word jumps to another
+    /// line.
+    /// </summary>
     IEnumerator Type()
     {
         ShowAnimationComplete = false;

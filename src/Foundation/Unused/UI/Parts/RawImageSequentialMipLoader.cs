@@ -25,10 +25,10 @@ public sealed class RawImageSequentialMipLoader : Widget
             Start(Refine(_Texture));
     }
 
-    // Textures are shared, and the routine ends with its object, so other users must not be left with a blurred one.
+    /// <summary>Restores the full size. Others use the same texture, and the routine that would refine it ends with this object.</summary>
     protected override void OnDisabled() => _Texture?.RequestedMipLevel = 0;
 
-    // All levels are in memory, so a requested one is available by the next frame.
+    /// <summary>All levels are in memory, so a requested one is available by the next frame.</summary>
     static IEnumerator Refine(Texture texture)
     {
         while (texture.RequestedMipLevel > 0)

@@ -1,6 +1,7 @@
 namespace TamberLib.Remote.GlobalConflict;
 
-// The numbers of these are sent, so the order must not change.
+// These enumerations are sent as numbers, so the order must not change.
+
 [UnusedByGame]
 public enum NodeStatus { Neutral, Base, Captured }
 

@@ -45,7 +45,7 @@ public abstract class StatsGathererBase<T> : IDisposable
 
     protected abstract void PrepareAndSend(StatsClient statsClient, T stat);
 
-    // The timer would swallow the exception.
+    /// <summary>Logs an exception, which the timer would swallow.</summary>
     void GatherOrLog()
     {
         try
