@@ -13,7 +13,7 @@ public readonly record struct LogEntry(LogLevel Level, string Message, Exception
 /// <summary>The program's log. Thread-safe.</summary>
 public static class Log
 {
-    const int MostFaultsOfASource = 8;
+    const int MaxFaultsPerSource = 8;
 
     static readonly ConcurrentDictionary<string, int> _LoggedOnceByWorkers = new();
     static readonly TimeSpan _Memory = TimeSpan.FromHours(1);
@@ -57,7 +57,7 @@ public static class Log
         string message = $"{source}: {exception.Message}";
         if (logged.ContainsKey(message))
             return;
-        if (logged.AddOrUpdate(source, 1, static (_, count) => count + 1) <= MostFaultsOfASource)
+        if (logged.AddOrUpdate(source, 1, static (_, count) => count + 1) <= MaxFaultsPerSource)
             Once(LogLevel.Error, message, exception);
         else
             Once(LogLevel.Error, $"{source}: its further faults are not logged.");

@@ -6,7 +6,7 @@ namespace Vantor;
 /// </summary>
 public static class Terminal
 {
-    const int MostWaiting = 5000;
+    const int MaxWaiting = 5000;
 
     static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(1);
 
@@ -25,7 +25,7 @@ public static class Terminal
     {
         lock (_Waiting)
         {
-            if (_Waiting.Count >= MostWaiting)
+            if (_Waiting.Count >= MaxWaiting)
             {
                 _Lost++;
                 return;

@@ -33,7 +33,7 @@ public static class BattleScreen
         var sea = Ui.Screen("Sea", parent: root);
         var controls = Ui.Screen("Controls", parent: root);
         var neverHidden = Ui.Screen("Never hidden", parent: root);
-        controls.MaxWidth = neverHidden.MaxWidth = Metrics.WidestCanvas;
+        controls.MaxWidth = neverHidden.MaxWidth = Metrics.MaxCanvasWidth;
 
         BuildSea(sea);
         BuildControls(controls);

@@ -15,7 +15,7 @@ public sealed class ModelView : Component
     public const string Director = "Director";
 
     /// <summary>The most wounds that the shader can show on one body.</summary>
-    public const int MostWounds = 8;
+    public const int MaxWounds = 8;
 
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze", _PennantId = "_Pennant";
     static readonly ShaderId _WoundsId = "_Wounds", _TearsId = "_Tears", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
@@ -25,7 +25,7 @@ public sealed class ModelView : Component
     /// </summary>
     const float HazeShare = 0.62f;
 
-    readonly Vector4[] _Wounds = new Vector4[MostWounds], _Tears = new Vector4[MostWounds];
+    readonly Vector4[] _Wounds = new Vector4[MaxWounds], _Tears = new Vector4[MaxWounds];
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 

@@ -15,7 +15,7 @@ namespace Vantor;
 public sealed class App : IDisposable
 {
     const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
-    const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
+    const int PausePerPictureTime = 4, MinCurtainRate = 8;
     const double SecondsBetweenSaves = 0.5;
 
     /// <summary>A picture that takes this long is followed by a frame without one, a slower picture by several.</summary>
@@ -433,7 +433,7 @@ public sealed class App : IDisposable
         // Only the drawing counts: where the rest of a frame is slow, extra frames would only add to it. Game time skips longer stalls
         // anyway.
         _FramesOwed = seconds > Clock.MaxFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
-        _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
+        _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / MinCurtainRate);
         window.FindGamepads();
     }
 

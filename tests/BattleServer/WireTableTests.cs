@@ -11,7 +11,7 @@ namespace Quill.Tests;
 /// </summary>
 public class WireTableTests
 {
-    const int DeepestNesting = 1;
+    const int MaxNesting = 1;
 
     [Fact]
     public void Every_record_is_written_as_the_table_says()
@@ -58,7 +58,7 @@ public class WireTableTests
             return Enum.ToObject(type, number);
         if (type.IsPrimitive)
             return Convert.ChangeType(number, type);
-        if (depth >= DeepestNesting || type.IsAbstract)
+        if (depth >= MaxNesting || type.IsAbstract)
             return null;
         if (type.IsDefined(typeof(MessagePackObjectAttribute)))
             return Filled(type, depth + 1);

@@ -12,7 +12,7 @@ sealed class DrawingBench : Benchmark
 
     public override void Run(Report report)
     {
-        using var app = new App(new AppOptions { Quality = Quality.Highest });
+        using var app = new App(new AppOptions { Quality = Quality.MaxLevel });
         var sea = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("storm") }).Sea;
         new SceneObject("Camera").Add<Camera>().Transform.Position = new Vector3(0, 7, -25);
         var paint = new Material("Lit");

@@ -25,7 +25,7 @@ sealed class FightBench : Benchmark
     /// <summary>How often the yardstick is read during the battle. Each reading costs the next frame its caches.</summary>
     const int FramesPerReading = 600;
 
-    const double MostYardsticks = 4, ShareOfFrames = 0.99;
+    const double MaxYardsticks = 4, ShareOfFrames = 0.99;
 
     static readonly FramePhase[] _Phases = Enum.GetValues<FramePhase>();
 
@@ -35,7 +35,7 @@ sealed class FightBench : Benchmark
     {
         var battle = new WholeBattle(Switches.Number<long>("--fight-seed") ?? 1)
         {
-            Options = new AppOptions { Quality = Quality.Highest, HasScenery = true },
+            Options = new AppOptions { Quality = Quality.MaxLevel, HasScenery = true },
             AfterFrame = app => Draw(app),
         };
         // The runtime recompiles hot methods. That takes some seconds of a normal battle, but half of an accelerated one.
@@ -76,7 +76,7 @@ sealed class FightBench : Benchmark
     static void ReportTimes(List<Frame> thick, Report report)
     {
         report.Time("a frame with its picture, median", Timing.Of(thick.Select(frame => frame.Total)).Median);
-        report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MostYardsticks);
+        report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MaxYardsticks);
         foreach (var phase in _Phases)
             report.Time($"    {phase}", MostFrames(thick, frame => frame.Milliseconds[(int)phase]));
     }

@@ -65,7 +65,7 @@ sealed class MapsBench : Benchmark
     {
         var most = default(DrawCounters);
         int frame = 0;
-        (battle with { Options = new AppOptions { Quality = Quality.Highest, HasScenery = true }, AfterFrame = Watch }).Play();
+        (battle with { Options = new AppOptions { Quality = Quality.MaxLevel, HasScenery = true }, AfterFrame = Watch }).Play();
         return most;
 
         void Watch(App app)
@@ -108,7 +108,7 @@ sealed class MapsBench : Benchmark
 
         void Visit(AppOptions options, Action<App> look)
         {
-            using var app = new App(options with { Quality = Quality.Highest, Date = date });
+            using var app = new App(options with { Quality = Quality.MaxLevel, Date = date });
             var initializer = ProjectAppInitializationPoint.InitializeApplication(new StartOptions(place));
             if (!app.RunUntil(() => initializer.IsSettled && app.Graphics.Curtains.Count == 0))
                 throw new PlainException($"{place} did not start. {initializer.Failure?.Exception.Message}");
@@ -124,7 +124,7 @@ sealed class MapsBench : Benchmark
         int pictures = 0;
         try
         {
-            (battle with { Options = new AppOptions { Quality = Quality.Highest, Window = window }, AfterFrame = Watch }).Play();
+            (battle with { Options = new AppOptions { Quality = Quality.MaxLevel, Window = window }, AfterFrame = Watch }).Play();
         }
         catch (OperationCanceledException)
         {

@@ -22,7 +22,7 @@ public sealed class MemoryBench : Benchmark
     /// <summary>The first stretch fills the caches; the second is compared with the third.</summary>
     const int Battles = 30, Stretch = 10;
 
-    const double FightSeconds = 8, ResultSeconds = 3, LimitSeconds = 30, BytesInMegabyte = 1 << 20;
+    const double FightSeconds = 8, ResultSeconds = 3, MaxSeconds = 30, BytesInMegabyte = 1 << 20;
 
     /// <summary>The length of the battle in each round of a long run.</summary>
     const double LongFightSeconds = 150;
@@ -143,8 +143,8 @@ public sealed class MemoryBench : Benchmark
 
     static void Await(App app, string what, Func<bool> hasCome)
     {
-        if (!app.RunUntil(hasCome, LimitSeconds))
-            throw new PlainException($"{what} did not come within {LimitSeconds} s.");
+        if (!app.RunUntil(hasCome, MaxSeconds))
+            throw new PlainException($"{what} did not come within {MaxSeconds} s.");
     }
 
     /// <summary>What the game holds while it is in port, in megabytes and scene objects.</summary>

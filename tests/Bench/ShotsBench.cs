@@ -17,7 +17,7 @@ namespace Zeph.Bench;
 sealed class ShotsBench : Benchmark
 {
     const int FramesPerPicture = 6, FramesOfMoment = 60, Moments = 4;
-    const double LimitSeconds = 400;
+    const double MaxSeconds = 400;
 
     readonly List<(long Frame, double Milliseconds, int Programs)> _Pictures = [];
     readonly Dictionary<string, long> _Moments = [];
@@ -90,7 +90,7 @@ sealed class ShotsBench : Benchmark
         if (isPictureDue)
             Keep(app.TakePicture());
         bool hasSeenAll = _Moments.Count == Moments && _Frame > _Moments.Values.Max() + 2 * FramesOfMoment;
-        if (hasSeenAll || _Frame > LimitSeconds / AppOptions.SteadyFrameSeconds)
+        if (hasSeenAll || _Frame > MaxSeconds / AppOptions.SteadyFrameSeconds)
             throw new OperationCanceledException();
     }
 

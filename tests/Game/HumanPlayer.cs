@@ -16,7 +16,7 @@ public static class HumanPlayer
     const double TransitionSeconds = 0.4;
 
     /// <summary>More than ever open one after another.</summary>
-    const int MostWindows = 30;
+    const int MaxWindows = 30;
 
     extension(BootedGame game)
     {
@@ -103,7 +103,7 @@ public static class HumanPlayer
             game.Wait();
             for (int closed = 0; windows.AnyWindow; closed++)
             {
-                Assert.True(closed < MostWindows, $"{windows.GetActiveWindow()?.ToString() ?? "A waiting window"} does not close");
+                Assert.True(closed < MaxWindows, $"{windows.GetActiveWindow()?.ToString() ?? "A waiting window"} does not close");
                 windows.GetActiveWindow()?.CloseWindow();
                 game.Wait();
             }
@@ -117,7 +117,7 @@ public static class HumanPlayer
             game.Wait();
             for (int presses = 0; game.Get<IWindowsService>().AnyWindow; presses++)
             {
-                Assert.True(presses < MostWindows, "A window does not close");
+                Assert.True(presses < MaxWindows, "A window does not close");
                 game.Tap(Key.Escape);
             }
         }

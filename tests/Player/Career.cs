@@ -15,7 +15,7 @@ namespace TamberLib.Simulated;
 /// <remarks>They buy the next rank of ship as soon as they can, and from the highest rank on everything else, the cheapest first.</remarks>
 public sealed class Career : IDisposable
 {
-    public const int BattlesPerDay = 5, HighestRank = 8;
+    public const int BattlesPerDay = 5, MaxRank = 8;
 
     static readonly TimeSpan _Evening = TimeSpan.FromHours(18), _BattleAndPort = TimeSpan.FromMinutes(10);
 
@@ -106,7 +106,7 @@ public sealed class Career : IDisposable
         var ranks = _Player.Get<ItemRankModule>();
         var inventory = _Player.Get<InventoryModule>();
         int owned = _Player.Get<ShipModule>().ShipItems.Max(ship => (int)ranks.GetTemplateRank(inventory.GetTemplateId(ship)));
-        var wanted = owned >= HighestRank
+        var wanted = owned >= MaxRank
             ? Missing
             : Missing.Where(id => ShipModule.IsShipItemDef(inventory.GetDef(id)) && (int)ranks.GetTemplateRank(id) == owned + 1);
         if (wanted.Where(_Player.Defs.ShopItemDefDict.ContainsKey).Where(_Port.IsUnlocked).MinBy(PriceOf) is { } next)
@@ -122,7 +122,7 @@ public sealed class Career : IDisposable
     {
         if (_Player.Get<ShipModule>().ShipItems.Count() > 1)
             BattlesToSecondShip ??= Battles;
-        for (int rank = 1; rank <= Math.Min(_Port.Rank, HighestRank); rank++)
+        for (int rank = 1; rank <= Math.Min(_Port.Rank, MaxRank); rank++)
             BattlesToRank.TryAdd(rank, Battles);
         if (!_Player.Get<RookiePathModule>().RookiePathActive)
             DaysOnRookiePath ??= Days;

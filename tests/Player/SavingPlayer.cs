@@ -18,7 +18,7 @@ public sealed class SavingPlayer : ITimeProvider, IDisposable
     const int CommandsPerFrame = 3, MinutesPerCommand = 10;
 
     /// <summary>Ends the process in case nobody kills it.</summary>
-    const int LongestLifeMilliseconds = 60_000;
+    const int MaxLifeMilliseconds = 60_000;
 
     static readonly BackendConnectionSettings _Settings = new();
     static readonly Guid _Id = new("0badc0de-0000-4000-8000-000000000500");
@@ -50,7 +50,7 @@ public sealed class SavingPlayer : ITimeProvider, IDisposable
         Console.WriteLine(0);
         using var player = new SavingPlayer(folder, defs);
         player.PlayFrame();
-        long end = Environment.TickCount64 + LongestLifeMilliseconds;
+        long end = Environment.TickCount64 + MaxLifeMilliseconds;
         while (Environment.TickCount64 < end)
         {
             player.Processor.RunSyncStep();

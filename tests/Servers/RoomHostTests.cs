@@ -95,16 +95,16 @@ public sealed class RoomHostTests : IDisposable
     [Fact]
     public void One_address_cannot_fill_the_host_with_rooms()
     {
-        const int MostRooms = 20;
-        var guests = Enumerable.Range(0, MostRooms + 1).Select(_ => new RoomGuest(_Servers)).ToList();
+        const int MaxRooms = 20;
+        var guests = Enumerable.Range(0, MaxRooms + 1).Select(_ => new RoomGuest(_Servers)).ToList();
         var answers = guests.Select((guest, number) => guest.Enter(RoomGuest.Creation($"sea {number}", guest))).ToList();
-        Assert.All(answers[..MostRooms], Assert.Null);
-        Assert.Equal(RoomRefusalCode.HostIsFull, answers[MostRooms]);
+        Assert.All(answers[..MaxRooms], Assert.Null);
+        Assert.Equal(RoomRefusalCode.HostIsFull, answers[MaxRooms]);
 
         guests[0].Dispose();
         var host = _Servers.Set.Get<RoomHost>();
         Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.Any(room => room.IsEmpty)).Result, RoomGuest.Patience));
-        Assert.Null(guests[MostRooms].Enter(RoomGuest.Creation("lake", guests[MostRooms])));
+        Assert.Null(guests[MaxRooms].Enter(RoomGuest.Creation("lake", guests[MaxRooms])));
         guests.ForEach(guest => guest.Dispose());
     }
 

@@ -3,7 +3,7 @@ namespace Vantor.Tests;
 public sealed class FramePaceTests
 {
     const int Pictures = 5000;
-    const double LeastWork = 0.002, MostWork = 0.005, MostOversleep = 0.0001;
+    const double MinWork = 0.002, MaxWork = 0.005, MaxOversleep = 0.0001;
 
     /// <summary>A wanted rate below 1 stands for as many pictures as the screen can show.</summary>
     [Theory]
@@ -48,7 +48,7 @@ public sealed class FramePaceTests
     [InlineData(60, 0, true, 60)]
     [InlineData(24, 60, true, 24)]
     [InlineData(30, 143.98, true, 30)]
-    [InlineData(-1, 0, true, 2 / (LeastWork + MostWork))]
+    [InlineData(-1, 0, true, 2 / (MinWork + MaxWork))]
     public void The_clock_sets_the_pace_where_the_screen_cannot(int wantedRate, double screenRate, bool waitsForScreen, double rate)
     {
         var pace = new FramePace { WantedRate = wantedRate, ScreenRate = screenRate, WaitsForScreen = waitsForScreen };
@@ -63,7 +63,7 @@ public sealed class FramePaceTests
         double now = 0;
         for (int i = 0; i < Pictures; i++)
         {
-            now += LeastWork + random.NextDouble() * (MostWork - LeastWork) + (i % 10 == 9 ? slowWork : 0);
+            now += MinWork + random.NextDouble() * (MaxWork - MinWork) + (i % 10 == 9 ? slowWork : 0);
             Sleep(pace.BeforeShowing(now));
             now = show(now);
             Sleep(pace.AfterShowing(now));
@@ -71,7 +71,7 @@ public sealed class FramePaceTests
 
         return Pictures / now;
 
-        void Sleep(double seconds) => now += seconds > 0 ? seconds + random.NextDouble() * MostOversleep : 0;
+        void Sleep(double seconds) => now += seconds > 0 ? seconds + random.NextDouble() * MaxOversleep : 0;
     }
 
     /// <summary>Shows a new picture with each refresh, if there is one.</summary>

@@ -137,10 +137,10 @@ public static class Nature
     /// <summary>The overtones of a voice, filtered by the three resonances of a bird's throat.</summary>
     static double Throat(double pitch, double phase)
     {
-        const int MostOvertones = 9;
-        const double Highest = 11000;
+        const int MaxOvertones = 9;
+        const double MaxPitch = 11000;
         double sum = 0;
-        for (int n = 1; n <= MostOvertones && n * pitch <= Highest; n++)
+        for (int n = 1; n <= MaxOvertones && n * pitch <= MaxPitch; n++)
         {
             double f = n * pitch;
             double strength =

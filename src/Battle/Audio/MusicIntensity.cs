@@ -13,7 +13,7 @@ public sealed class MusicIntensity
 {
     const float NearMetres = 125, CloseMetres = 60, LowHealth = 0.3f;
     const float FreshDamageSeconds = 10, LastSeconds = 60, CalmSeconds = 15, SilentBelow = 0.15f;
-    const float ForNear = 0.3f, ForClose = 0.45f, ForDamage = 0.3f, ForMissile = 0.2f, ForLowHealth = 0.15f, LeastAtTheEnd = 0.5f;
+    const float ForNear = 0.3f, ForClose = 0.45f, ForDamage = 0.3f, ForMissile = 0.2f, ForLowHealth = 0.15f, MinAtTheEnd = 0.5f;
 
     double _LastReached;
 
@@ -31,7 +31,7 @@ public sealed class MusicIntensity
             value += ForMissile;
         if (tension.Health < LowHealth)
             value += ForLowHealth;
-        value = Math.Clamp(value, tension.SecondsLeft <= LastSeconds ? LeastAtTheEnd : 0, 1);
+        value = Math.Clamp(value, tension.SecondsLeft <= LastSeconds ? MinAtTheEnd : 0, 1);
 
         if (value < Value && now - _LastReached < CalmSeconds)
             return;

@@ -11,7 +11,7 @@ namespace Zeph.Matchmaking;
 public sealed class MatchmakingScreen : ScreenWidget
 {
     /// <summary>Seconds after which a search for bots ends, however many it has found.</summary>
-    const float LongestSearch = 30;
+    const float MaxSearchSeconds = 30;
     const float Margin = 40;
     const int Places = MatchmakerDataToolService.TeamsCount * MatchmakerDataToolService.PlayerInTeam;
 
@@ -27,7 +27,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         behind.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
         behind.EdgeShade(Anchor.Bottom, depth: 320, opacity: 0.85f);
         var screen = Ui.Screen("Matchmaking", order: 1, parent);
-        screen.MaxWidth = Metrics.WidestCanvas;
+        screen.MaxWidth = Metrics.MaxCanvasWidth;
 
         var heading = screen.Column(4, across: Align.Center).At(Anchor.Top, 0, 56);
         var bar = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 72);
@@ -71,7 +71,7 @@ public sealed class MatchmakingScreen : ScreenWidget
     protected override void OnConnected()
     {
         StaticTimer.SetWrapper("Matchmaking/Limit");
-        StaticTimer.DisplayStaticValue(LongestSearch);
+        StaticTimer.DisplayStaticValue(MaxSearchSeconds);
 
         // A server decides by itself how long it waits for friends.
         if (_Session?.Server is not null)

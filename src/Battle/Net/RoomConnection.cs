@@ -11,7 +11,7 @@ namespace Quill.Net;
 /// </summary>
 sealed class RoomConnection : IDisposable
 {
-    const double FirstPauseSeconds = 0.25, LongestPauseSeconds = 4;
+    const double FirstPauseSeconds = 0.25, MaxPauseSeconds = 4;
 
     readonly string _Host;
     readonly int _Port;
@@ -87,7 +87,7 @@ sealed class RoomConnection : IDisposable
     {
         if (Peer is null)
             _Failures++;
-        _NextAttempt = Clock.Current.RealTime + Math.Min(FirstPauseSeconds * Math.Pow(2, _Failures), LongestPauseSeconds);
+        _NextAttempt = Clock.Current.RealTime + Math.Min(FirstPauseSeconds * Math.Pow(2, _Failures), MaxPauseSeconds);
         Peer = null;
         _IsDialling = false;
         Down?.Invoke(cause);

@@ -15,7 +15,7 @@ public sealed class ScorchView : ViewPart
     const float Blast = 0.4f, Burnt = 0.72f, BurnSeconds = 20;
 
     /// <summary>The most that wounds blacken a weapon, and the step in which that changes.</summary>
-    const float MostSoot = 0.75f, SootStep = 0.02f;
+    const float MaxSoot = 0.75f, SootStep = 0.02f;
 
     [Dependency] readonly ECSViewService _ECSViewService = null!;
 
@@ -63,7 +63,7 @@ public sealed class ScorchView : ViewPart
         if (_Wounds is null || _Wounds.SootRevision == _SootRevision)
             return;
         _SootRevision = _Wounds.SootRevision;
-        float soot = MostSoot * _Wounds.SootAt(Transform.Position);
+        float soot = MaxSoot * _Wounds.SootAt(Transform.Position);
         if (MathF.Abs(soot - _Scorch) > SootStep)
             Show(soot, isDead: false);
     }

@@ -22,7 +22,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
     {
         var screen = Ui.Screen("Lesson", Order, parent);
         screen.Add(this);
-        screen.MaxWidth = Metrics.WidestCanvas;
+        screen.MaxWidth = Metrics.MaxCanvasWidth;
         Skip = new TutorialSkipWidget(screen).At(Anchor.TopRight, skipInset, 24);
 
         // While the mouse turns the view, skipping is done through the battle's menu.
@@ -33,7 +33,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
 
         // Behind the controls, so that it does not run across the names of their keys.
         var behind = Ui.Screen("Outline", order: -1, parent);
-        behind.MaxWidth = Metrics.WidestCanvas;
+        behind.MaxWidth = Metrics.MaxCanvasWidth;
         _Outline = behind.Plate(Color.Clear).Shown(false);
     }
 

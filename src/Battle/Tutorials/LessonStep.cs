@@ -33,7 +33,7 @@ public abstract class LessonStep : BoundedTutorialStep
     const float CentredAngle = 0.1f;
 
     /// <summary>In a swell a target may never lie quite still in the middle.</summary>
-    const float LongestSwingSeconds = 2;
+    const float MaxSwingSeconds = 2;
 
     protected static readonly UIInteractablePart[] HelmControls =
         [UIInteractablePart.Forward, UIInteractablePart.Back, UIInteractablePart.Left, UIInteractablePart.Right];
@@ -156,7 +156,7 @@ public abstract class LessonStep : BoundedTutorialStep
     /// <summary>Turns the camera smoothly until the target is in its middle.</summary>
     protected IEnumerator CentreOn(Func<Vector3> target)
     {
-        for (float seconds = 0; seconds < LongestSwingSeconds; seconds += Clock.Current.DeltaTime)
+        for (float seconds = 0; seconds < MaxSwingSeconds; seconds += Clock.Current.DeltaTime)
         {
             if (TutorialTools.CheckCameraLookAtTarget(Camera, target(), CentredAngle, projected: true))
                 break;

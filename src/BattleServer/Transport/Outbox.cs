@@ -11,11 +11,11 @@ namespace Quill.Transport;
 /// <param name="single">The kind of a packet with a single message, which depends on the direction.</param>
 public sealed class Outbox(NetPeer peer, RoomPacket single)
 {
-    const int MaxBundleBytes = 900, LengthBytes = sizeof(ushort), LeastPauseMs = 40;
+    const int MaxBundleBytes = 900, LengthBytes = sizeof(ushort), MinPauseMs = 40;
 
     readonly byte[] _Bundle = new byte[MaxBundleBytes];
     int _Length;
-    int _LastSent = unchecked(Clock.Current.TickCount - LeastPauseMs);
+    int _LastSent = unchecked(Clock.Current.TickCount - MinPauseMs);
 
     public NetPeer Peer => peer;
 
@@ -51,7 +51,7 @@ public sealed class Outbox(NetPeer peer, RoomPacket single)
     /// <summary>Call this once per frame. After a pause a message is sent at once.</summary>
     public void FlushIfDue()
     {
-        if (_Length > 0 && Maths.TicksBetween(_LastSent, Clock.Current.TickCount) >= LeastPauseMs)
+        if (_Length > 0 && Maths.TicksBetween(_LastSent, Clock.Current.TickCount) >= MinPauseMs)
             Flush();
     }
 

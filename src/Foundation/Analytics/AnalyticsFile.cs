@@ -14,10 +14,10 @@ public sealed record AnalyticsRecord(
 /// <summary>The newest records as lines of JSON, written by a worker. Until it is opened, records wait in memory.</summary>
 public sealed class AnalyticsFile(string path, int maxBytes) : IDisposable
 {
-    const int MostWaiting = 4096;
+    const int MaxWaiting = 4096;
     const byte LineEnd = (byte)'\n';
 
-    readonly Channel<AnalyticsRecord> _Waiting = Channel.CreateBounded<AnalyticsRecord>(MostWaiting);
+    readonly Channel<AnalyticsRecord> _Waiting = Channel.CreateBounded<AnalyticsRecord>(MaxWaiting);
     Task? _Writing;
 
     public bool IsOpen => _Writing is not null;

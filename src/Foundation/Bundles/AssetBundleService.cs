@@ -18,7 +18,7 @@ public sealed class AssetBundleService : ILoadableService
 {
     const string Manifest = BundleBuilder.Platform;
     const float RetrySeconds = 1, RetryProgression = 1.5f, Megabyte = 1024 * 1024;
-    const int MostManifestBytes = 256 * 1024;
+    const int MaxManifestBytes = 256 * 1024;
 
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly AssetBundleServiceSettings _Settings = null!;
@@ -57,7 +57,7 @@ public sealed class AssetBundleService : ILoadableService
         if (_Session.Server is null)
             _Missing = [];
         else if (!ManifestAvailable && _ManifestLoop is not { IsPending: true })
-            _ManifestLoop = _VantorEventProvider.Start(Fetch(Manifest, MostManifestBytes, new(Manifest), TakeManifest));
+            _ManifestLoop = _VantorEventProvider.Start(Fetch(Manifest, MaxManifestBytes, new(Manifest), TakeManifest));
     }
 
     /// <summary>Whether a bundle and its dependencies are up to date. Bundles that the manifest does not list are the game's own.</summary>
@@ -142,7 +142,7 @@ public sealed class AssetBundleService : ILoadableService
             if (_Missing!.ContainsKey(bundle.Name))
             {
                 // The server may have got another version since it sent the manifest. The next download then asks for that.
-                yield return Fetch(Manifest, MostManifestBytes, new(Manifest), bytes => RefreshMissing(bundle.Name, bytes), attempts: 1);
+                yield return Fetch(Manifest, MaxManifestBytes, new(Manifest), bytes => RefreshMissing(bundle.Name, bytes), attempts: 1);
                 yield break;
             }
             operation.StoredBytes += bundle.Size;

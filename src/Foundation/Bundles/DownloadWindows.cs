@@ -11,7 +11,7 @@ namespace Zeph.Bundles;
 sealed class DownloadProgressBar
 {
     /// <summary>For a smaller download the numbers would only show zeros.</summary>
-    const float LeastMegabytes = 0.1f;
+    const float MinMegabytes = 0.1f;
 
     readonly Text _CountText, _LoadCountText;
     readonly Bar _Progress;
@@ -33,7 +33,7 @@ sealed class DownloadProgressBar
     {
         _CountText.Value = $"{number}/{count}";
         _Progress.Value = task.Progress01;
-        _LoadCountText.Shown(task.Size >= LeastMegabytes).Says("Download/Megabytes", task.Size * task.Progress01, task.Size);
+        _LoadCountText.Shown(task.Size >= MinMegabytes).Says("Download/Megabytes", task.Size * task.Progress01, task.Size);
     }
 }
 

@@ -15,7 +15,7 @@ namespace Zeph.Items;
 public sealed class ItemCheck(ItemCatalogue catalogue)
 {
     /// <summary>A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.</summary>
-    const int MostSockets = 31, MostInSquadron = 7, MostMuzzles = 14;
+    const int MaxSockets = 31, MaxInSquadron = 7, MaxMuzzles = 14;
 
     readonly List<BuffStatConfig> _Upgrades =
         [.. catalogue.Files.Read<ConfigTable>($"{ConfigTable.Folder}/BuffStats").Rows.OfType<BuffStatConfig>()];
@@ -75,10 +75,10 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         Need(namesake == ship, "name", $"is also that of '{namesake.Id}'");
         Need(ship.Hull is { Length: > 0, Beam: > 0, Draught: > 0, Freeboard: > 0 }, "hull", "each measure must be above 0");
         CheckHandling(ship.Handling, "handling");
-        Need(ship.AllSockets().Count() <= MostSockets, "slots", $"a ship has at most {MostSockets} sockets");
+        Need(ship.AllSockets().Count() <= MaxSockets, "slots", $"a ship has at most {MaxSockets} sockets");
         int buttons = ship.Slots.Count(slot => slot.SlotType == EquipmentSlotType.Consumable
             || catalogue.Find(slot.DefaultItem ?? "") is AbilityItem { Stats.AbilityUseType: AbilityUseType.Active });
-        Need(buttons <= ShipItem.MostButtons, "slots", $"{buttons} active abilities and consumables for {ShipItem.MostButtons} buttons");
+        Need(buttons <= ShipItem.MaxButtons, "slots", $"{buttons} active abilities and consumables for {ShipItem.MaxButtons} buttons");
         bool submarine = ship.Stats.PawnSubtype == PawnSubtype.Submarine;
         Need(submarine == ship.Diving is not null, "diving", "submarines have it, and nothing else");
         Need(ship.Diving is null || ship.Diving.DiveMassCoeff * ship.Handling.ShipDraft > 1, "diving.diveMassCoeff", "too light to dive");
@@ -150,7 +150,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         }
 
         Need(unit.Body is null || PawnTypeOf(unit.Body) == unit.Stats.PawnType, "body.kind", $"does not suit a {unit.Stats.PawnType}");
-        Need(unit.Stats.SquadronSize is >= 1 and <= MostInSquadron, "stats.squadronSize", $"must be 1 to {MostInSquadron}");
+        Need(unit.Stats.SquadronSize is >= 1 and <= MaxInSquadron, "stats.squadronSize", $"must be 1 to {MaxInSquadron}");
         if (unit.Body is EscortBody escort)
             CheckHandling(escort.Handling, "body.handling");
         foreach (var (index, slot) in unit.Slots.Index())
@@ -166,7 +166,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         if (stats.MagasinSize > 1)
             NeedStat("shootRate", stats.ShootRate);
         Need(stats.AmmunitionCount != 0, "stats.ammunitionCount", "is missing; below 0 it never runs out");
-        Need(weapon.Model.Barrels is >= 1 and <= MostMuzzles, "model.barrels", $"must be 1 to {MostMuzzles}");
+        Need(weapon.Model.Barrels is >= 1 and <= MaxMuzzles, "model.barrels", $"must be 1 to {MaxMuzzles}");
         if (weapon.Mechanism.Type == WeaponKind.KamikazeLauncher)
         {
             CheckTargets(stats, "its drones", ProjectileTargets.Ship);

@@ -10,8 +10,8 @@ namespace Zeph.Settings;
 /// <summary>The player's settings. Each change is on disk before the call that made it returns.</summary>
 public sealed class SettingsServiceExample : SettingsService<SettingsStateExample>
 {
-    public const int HighestLevel = (int)GraphicsLevel.Ultra, NormalLevel = 2;
-    public const float SlowestMouse = 0.2f, FastestMouse = 3;
+    public const int MaxLevel = (int)GraphicsLevel.Ultra, NormalLevel = 2;
+    public const float MinMouseSpeed = 0.2f, MaxMouseSpeed = 3;
 
     [Dependency] readonly IDefaultGraphicLevelSelector _DefaultGraphicLevelSelector = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -51,10 +51,10 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
     protected override void Correct(SettingsStateExample state)
     {
         int level = state.GraphicsLevelOn(_App.Graphics.GpuKind) ?? _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();
-        state.GraphicsLevel = Math.Clamp(level, 0, HighestLevel);
+        state.GraphicsLevel = Math.Clamp(level, 0, MaxLevel);
         _GraphicsLevels = state.GraphicsLevels;
-        state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, HighestLevel);
-        if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
+        state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, MaxLevel);
+        if (state.MouseSpeed is not (>= MinMouseSpeed and <= MaxMouseSpeed))
             state.MouseSpeed = 1;
 
         // Earlier versions did not store the choice, but a unit can differ from the language's only if the player has chosen it.

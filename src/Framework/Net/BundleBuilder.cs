@@ -16,10 +16,10 @@ public static class BundleBuilder
     /// <summary>The folder of the address, and the name of the manifest in it. Content servers know no other platform.</summary>
     public const string Platform = "Android";
     public const string WeatherBundle = "weather";
-    public const int MostBytes = 16 * 1024 * 1024;
+    public const int MaxBytes = 16 * 1024 * 1024;
 
     const string MapFolder = "Maps", WeatherFolder = "Weather", HolidayFolder = "HolidayEvents", ModelFolder = "Models";
-    const int HashBytes = 16, LongestWord = 64;
+    const int HashBytes = 16, MaxWordLength = 64;
 
     static readonly JsonSerializerOptions _Strict =
         new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
@@ -52,7 +52,7 @@ public static class BundleBuilder
         Dictionary<string, BundleInfo> manifest = [];
         foreach (var bundle in Parse<List<BundleInfo?>>(bytes))
         {
-            if (bundle is not { Size: > 0 and <= MostBytes, Hash.Length: 2 * HashBytes } || !IsWord(bundle.Name) || !IsWord(bundle.Hash)
+            if (bundle is not { Size: > 0 and <= MaxBytes, Hash.Length: 2 * HashBytes } || !IsWord(bundle.Name) || !IsWord(bundle.Hash)
                 || !manifest.TryAdd(bundle.Name, bundle))
             {
                 throw new InvalidDataException("The manifest lists a bundle that cannot be.");
@@ -100,7 +100,7 @@ public static class BundleBuilder
     }
 
     static bool IsWord(string text) =>
-        text.Length is > 0 and <= LongestWord && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+        text.Length is > 0 and <= MaxWordLength && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 
     static T Parse<T>(byte[] bytes)
     {

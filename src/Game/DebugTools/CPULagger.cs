@@ -5,7 +5,7 @@ namespace Zeph.DebugTools;
 /// <summary>Keeps the processor busy in every frame, to simulate a slower machine.</summary>
 sealed class CPULagger
 {
-    public const int Most = 100;
+    public const int MaxLag = 100;
 
     public CPULagger(App app) => app.Frame += Spin;
 

@@ -11,7 +11,7 @@ sealed class DebugToolsPage(App app)
 {
     public const string Title = "Tools";
 
-    const float FastestTime = 4;
+    const float MaxTimeScale = 4;
 
     readonly IDebugSwitch[] _Switches = [new PostProcessEnabler(), new ShadowsEnabler(), new FrameRateLabel()];
     readonly IDebugSwitch[] _OfflineSwitches = [new AIChanger(), SceneObjectsEnabler.Land, new FreeCamera()];
@@ -23,8 +23,8 @@ sealed class DebugToolsPage(App app)
         foreach (var each in isOffline ? [.. _Switches, .. _OfflineSwitches] : _Switches)
             AddSwitch(page, each);
         if (isOffline)
-            AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, SetSpeed, speed => $"{speed:0.0}");
-        AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.Most, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
+            AddSlider(page, "Time", app.Clock.TimeScale, MaxTimeScale, SetSpeed, speed => $"{speed:0.0}");
+        AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.MaxLag, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
         PhotonConnectionStatsView.Build(page);
         if (isOffline && ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
             SettingsDebugPanel.Build(Fold(page, "Settings"), settings);

@@ -10,7 +10,7 @@ static class MapScenes
     const int LineLength = MatchmakerDataToolService.PlayerInTeam;
 
     /// <summary>A ship longer than this many metres lies further out, because her camera would otherwise be among the cranes.</summary>
-    const float LongestAtBerth = 21;
+    const float MaxLengthAtBerth = 21;
 
     [TemplateFamily("Scenes")]
     static IEnumerable<Template> All() => Enum.GetNames<Scenes>()
@@ -62,7 +62,7 @@ static class MapScenes
     {
         var berth = map.Harbours[0].Berth;
         var tested = ItemCatalogue.Shipped.Find(ContainerHolder.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
-        float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - LongestAtBerth, 0);
+        float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - MaxLengthAtBerth, 0);
         var targets = Enumerable.Range(0, map.TestTargets.Count).Select(map.TestTargetPlace);
         return new SpawnSetProvider([new([berth.Moved(new Vector2(0, overhang))]), new([.. targets])])
         {

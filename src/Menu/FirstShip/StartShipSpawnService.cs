@@ -27,7 +27,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
     const float ShipBehind = 10;
 
     /// <summary>The ships pick up speed and a wake in fast motion while the scene is still covered.</summary>
-    const float RunUpTimeScale = 20, RunUpMetres = 12, LongestRunUpSeconds = 5;
+    const float RunUpTimeScale = 20, RunUpMetres = 12, MaxRunUpSeconds = 5;
 
     const float CameraWaitSeconds = 1;
 
@@ -120,7 +120,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
     {
         var clock = Clock.Current;
         var start = ship.Position;
-        double deadline = clock.RealTime + LongestRunUpSeconds;
+        double deadline = clock.RealTime + MaxRunUpSeconds;
         TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, RunUpTimeScale);
         yield return Wait.Until(() => Vector3.Distance(ship.Position, start) >= RunUpMetres || clock.RealTime >= deadline);
         TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, 1);

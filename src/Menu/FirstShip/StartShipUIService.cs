@@ -37,7 +37,7 @@ public sealed class StartShipUIService : UIPanelService
         behind.EdgeShade(Anchor.Bottom, 380, 0.85f);
 
         var canvas = Ui.Screen("StartShip", order: 1, parent);
-        canvas.MaxWidth = Metrics.WidestCanvas;
+        canvas.MaxWidth = Metrics.MaxCanvasWidth;
         UIPanel.Build<ShipListPanel>(canvas);
         UIPanel.Build<ApplySelectedShipPanel>(canvas);
         canvas.Add(new PanelSettings());

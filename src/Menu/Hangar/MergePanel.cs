@@ -94,7 +94,7 @@ public sealed class MergePanel : HangarPanel
             if (width <= 0)
                 return;
             MergeAnimation.Sized(width, 8);
-            float cardHeight = Math.Min((width - 2 * SignSize - 4 * Between) / 3, MergeElementView.TallestCard);
+            float cardHeight = Math.Min((width - 2 * SignSize - 4 * Between) / 3, MergeElementView.MaxCardHeight);
             foreach (var place in (MergeElementView[])[MainItemView, AdditionalItemView, ResultItemView])
                 place.WithHeight(cardHeight);
         }

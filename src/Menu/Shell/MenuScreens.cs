@@ -16,7 +16,7 @@ public sealed class MenuScreens : Widget, ISceneSetting
 
         var canvas = Ui.Screen("Port", order: 1, parent);
         canvas.Add(this);
-        canvas.MaxWidth = Metrics.WidestCanvas;
+        canvas.MaxWidth = Metrics.MaxCanvasWidth;
         foreach (var panel in MenuUIService.NewStates().SelectMany(state => state.Panels).Distinct())
             UIPanel.Build(canvas, panel);
         canvas.Add(new PanelSettings());

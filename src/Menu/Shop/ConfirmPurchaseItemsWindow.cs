@@ -11,7 +11,7 @@ namespace Zeph.Shop;
 public sealed class ConfirmPurchaseItemsWindow
     : ZephWindowBase<ConfirmPurchaseItemsWindow.WindowResult, ConfirmPurchaseItemsWindow.SetupData>
 {
-    const float ItemHeight = 220, LeastWidth = 560;
+    const float ItemHeight = 220, MinWidth = 560;
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -34,7 +34,7 @@ public sealed class ConfirmPurchaseItemsWindow
     protected override void Build()
     {
         var frame = this.Window("", width: 0, CloseWindow);
-        frame.Add(new LayoutElement { MinWidth = LeastWidth });
+        frame.Add(new LayoutElement { MinWidth = MinWidth });
         frame.Title.Says("Shop/Confirm/Title");
         _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
         _Carriers = new CarriersNote(frame.Body, TextStyle.Row, mostNames: 3);

@@ -5,7 +5,7 @@ namespace Zeph.Shop;
 /// <summary>The button that buys: gold for real money, else plain or primary. A price that is too high is red.</summary>
 public sealed class PriceButton : Widget
 {
-    const float LeastWidth = 160;
+    const float MinWidth = 160;
 
     readonly Button _ForMoney, _ForGoods;
     readonly PriceWidget _Price;
@@ -15,7 +15,7 @@ public sealed class PriceButton : Widget
     {
         parent.Column().Named("buy").Add(this);
         float size = height >= 56 ? 20 : 18;
-        this.Add(new LayoutElement { MinWidth = LeastWidth });
+        this.Add(new LayoutElement { MinWidth = MinWidth });
         _ForMoney = this.Button("", clicked, ButtonKind.Paid, height: height).Shown(false);
         _ForMoney.Caption!.Style = TextStyle.Figure(size);
         _ForGoods = this.Button("", clicked, primary ? ButtonKind.Primary : ButtonKind.Secondary, height: height);

@@ -6,7 +6,7 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
     const int Rays = 31, Reach = 11, Open = 8, Margin = 2;
 
     /// <summary>Harbour walls reach down to the sea bed, where their shade would not be noticed.</summary>
-    const float Deepest = -2;
+    const float MinHeight = -2;
 
     public Vector3 Size => new Vector3(Width, Height, Depth) * Cell;
 
@@ -19,7 +19,7 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
             high = Vector3.Max(high, corner.Position);
         }
 
-        low.Y = MathF.Max(low.Y, Deepest);
+        low.Y = MathF.Max(low.Y, MinHeight);
         low -= new Vector3(Margin * cell);
         var cells = (high - low) / cell + new Vector3(Margin + 1);
         int width = Side(cells.X), height = Side(cells.Y), depth = Side(cells.Z);

@@ -7,7 +7,7 @@ namespace Zeph.Models.Floating;
 public sealed class Mooring : Component
 {
     /// <summary>How hard the chain pulls: m/s² for each metre beyond its length, and the most in m/s².</summary>
-    const float Pull = 0.06f, Strongest = 0.5f;
+    const float Pull = 0.06f, MaxPull = 0.5f;
 
     public required Vector2 Place { get; init; }
 
@@ -22,6 +22,6 @@ public sealed class Mooring : Component
         var away = Place - body.Transform.Position.XZ();
         float beyond = away.Length() - Length;
         if (beyond > 0)
-            body.Velocity.Linear += (away.Normalized() * MathF.Min(beyond * Pull, Strongest) * Clock.FixedDeltaTime).AtHeight(0);
+            body.Velocity.Linear += (away.Normalized() * MathF.Min(beyond * Pull, MaxPull) * Clock.FixedDeltaTime).AtHeight(0);
     }
 }

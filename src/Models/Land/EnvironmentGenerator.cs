@@ -27,7 +27,7 @@ public sealed record EnvironmentGeneratorItem(Prop SceneObject, float Probabilit
 sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid grid)
 {
     /// <summary>The steepest slope on which a stone stays in place, in metres of rise for each metre.</summary>
-    const float SteepestRest = 0.9f;
+    const float MaxRestSlope = 0.9f;
 
     /// <summary>The height below which no submarine is near enough to see plants.</summary>
     const float DeepestDive = -16;
@@ -117,11 +117,11 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     /// <summary>Around a landing zone everything large has been cleared for its camp.</summary>
     float SizeAt(Vector2 place)
     {
-        const float Smallest = 0.6f, Cleared = 14;
+        const float MinSize = 0.6f, Cleared = 14;
         float away = Cleared;
         foreach (var zone in terrain.Map.LandingZones)
             away = MathF.Min(away, zone.DistanceTo(place));
-        return Maths.Lerp(Smallest, 1, away / Cleared);
+        return Maths.Lerp(MinSize, 1, away / Cleared);
     }
 
     /// <summary>The chance that a place of the island belongs to a mask.</summary>
@@ -148,8 +148,8 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         {
             GroundMask.Woods => slope < 1 ? terrain.ForestAt(island, place, height) : 0,
             GroundMask.Meadow => slope < 0.6f ? (1 - terrain.ForestAt(island, place, height)) * Thicket(place) : 0,
-            GroundMask.RockyShore => slope < SteepestRest ? 1 : 0,
-            GroundMask.Scree => slope < SteepestRest && IsBelowWall(offset, height) ? 1 : 0,
+            GroundMask.RockyShore => slope < MaxRestSlope ? 1 : 0,
+            GroundMask.Scree => slope < MaxRestSlope && IsBelowWall(offset, height) ? 1 : 0,
             _ => slope is > 0.9f and < 3.5f ? 1 : 0,
         };
     }
@@ -159,7 +159,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
 
     bool IsBelowWall(Vector2 offset, float height)
     {
-        const float Fall = 2, LeastWall = 2.5f;
-        return grid.HeightAt(offset - grid.NormalAt(offset).XZ().Normalized() * Fall) > height + LeastWall;
+        const float Fall = 2, MinWallHeight = 2.5f;
+        return grid.HeightAt(offset - grid.NormalAt(offset).XZ().Normalized() * Fall) > height + MinWallHeight;
     }
 }

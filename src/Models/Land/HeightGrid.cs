@@ -30,10 +30,10 @@ public sealed class HeightGrid
     /// </summary>
     public void WearDownTeeth()
     {
-        const float SteepestTip = 0.3f;
+        const float MaxTipSlope = 0.3f;
         var worn = new float[_Heights.Length];
         for (int i = 0; i < worn.Length; i++)
-            worn[i] = MathF.Min(_Heights[i], HighestAround(i % (Cells + 1), i / (Cells + 1)) + SteepestTip * Cell);
+            worn[i] = MathF.Min(_Heights[i], HighestAround(i % (Cells + 1), i / (Cells + 1)) + MaxTipSlope * Cell);
         worn.CopyTo(_Heights, 0);
     }
 

@@ -6,7 +6,7 @@ static class IslandGround
     /// <summary>The grid is meshed in squares of this many cells, each as finely as necessary.</summary>
     public const int Group = 4;
 
-    const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f, Roughness = 0.4f;
+    const float HiddenDepth = -2.5f, CollisionCell = 3.5f, MaxCut = 1.6f, Roughness = 0.4f;
 
     /// <summary>In metres. Islands with a smaller radius get shallower gullies, which would otherwise meet and leave splinters.</summary>
     const float SturdyRadius = 16;
@@ -24,7 +24,7 @@ static class IslandGround
             cuts[i] = Cut(island, grid, grid.Offset(x, z).AtHeight(height), normal);
             float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f - 0.4f * cuts[i], 0.3f, 1);
             var shading = new Vector3(openness, terrain.ForestAt(island, island.Place + grid.Offset(x, z), height), 0);
-            var place = grid.Offset(x, z).AtHeight(height) - normal * DeepestCut * cuts[i];
+            var place = grid.Offset(x, z).AtHeight(height) - normal * MaxCut * cuts[i];
             corners[i] = new Corner(place, normal, new Finish(shading));
         }
 
@@ -43,7 +43,7 @@ static class IslandGround
 
     /// <summary>Where a point of the grid's ground is drawn, after erosion.</summary>
     public static Vector3 Eroded(Island island, HeightGrid grid, Vector3 offset) =>
-        offset - grid.NormalAt(offset.XZ()) * DeepestCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
+        offset - grid.NormalAt(offset.XZ()) * MaxCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
 
     /// <summary>
     /// From 0 to 1, how deep rain and frost have cut into a wall, and the swell into a reef: gullies between buttresses, and ledges. Ships
@@ -57,7 +57,7 @@ static class IslandGround
             return 0;
 
         // Thin ridges would be cut through.
-        float behind = grid.HeightAt(offset.XZ() - normal.XZ().Normalized() * 2 * DeepestCut) - offset.Y;
+        float behind = grid.HeightAt(offset.XZ() - normal.XZ().Normalized() * 2 * MaxCut) - offset.Y;
         var place = island.Place + offset.XZ();
         float gully = 1 - MathF.Abs(Relief.SignedNoise(place * 0.13f, 2, 91)) * 5;
         float block = Relief.SignedNoise(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
@@ -65,7 +65,7 @@ static class IslandGround
         float cut = (wall * sturdy + reef) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
 
         // In a narrow gorge the point could come out of the opposite wall.
-        var seen = offset - normal * DeepestCut * cut;
+        var seen = offset - normal * MaxCut * cut;
         return seen.Y > grid.HeightAt(seen.XZ()) + Roughness ? 0 : cut;
     }
 

@@ -5,12 +5,12 @@ namespace Zeph.Models.Land;
 /// <summary>Everything that is drawn of one island, around its middle. It can be created on any thread.</summary>
 public sealed class IslandModel
 {
-    const float FinestCell = 0.7f, CellsInRadius = 85;
+    const float MinCell = 0.7f, CellsInRadius = 85;
 
     /// <param name="density">1 for the finest ground and all plants; at 0.5 about a third of the triangles are left.</param>
     public IslandModel(Terrain terrain, Island island, float density = 1)
     {
-        float cell = MathF.Max(FinestCell, island.Radius / CellsInRadius) / MathF.Pow(density, 0.7f);
+        float cell = MathF.Max(MinCell, island.Radius / CellsInRadius) / MathF.Pow(density, 0.7f);
         Heights = new HeightGrid(terrain, island, cell, IslandGround.Group);
         Heights.WearDownTeeth();
         var corners = IslandGround.Corners(terrain, island, Heights);

@@ -59,7 +59,7 @@ public sealed record EvenSpreading : ObjectScatterModifier
 public sealed record PoissonDiscSamplingSpreading : ObjectScatterModifier
 {
     const int Tries = 30;
-    const float LeastRadius = 0.1f;
+    const float MinRadius = 0.1f;
 
     public float Radius { get; init; } = 1;
 
@@ -86,7 +86,7 @@ public sealed record PoissonDiscSamplingSpreading : ObjectScatterModifier
     }
 
     List<Vector2> Sample(ObjectScatter scatter, Vector2 region) =>
-        PoissonDiscSampling.GeneratePoints(Maths.AtLeast(Radius, LeastRadius), region, Tries, ref scatter.Random).Points;
+        PoissonDiscSampling.GeneratePoints(Maths.AtLeast(Radius, MinRadius), region, Tries, ref scatter.Random).Points;
 }
 
 /// <summary>Moves points down onto the ground, and drops those that would stand in the wrong place.</summary>

@@ -40,7 +40,7 @@ public abstract record ObjectScatterPath
 [ContentKind]
 public sealed record ObjectScatterBezierPath : ObjectScatterPath
 {
-    const float FinestResolution = 1000;
+    const float MaxResolution = 1000;
 
     /// <summary>In metres to the right and ahead of the place.</summary>
     public IReadOnlyList<Vector2> Anchors { get; init; } = [new(-2, 2), new(2, 2), new(2, -2), new(-2, -2)];
@@ -53,7 +53,7 @@ public sealed record ObjectScatterBezierPath : ObjectScatterPath
     public override bool Loop => IsClosed;
 
     public override List<Vector2> ComputePoints() =>
-        PointsOf(MakeBeziers(), GenerateEvenlyPoints ? PointsSpacing : null, Maths.Clamp(PointsResolution, 0, FinestResolution));
+        PointsOf(MakeBeziers(), GenerateEvenlyPoints ? PointsSpacing : null, Maths.Clamp(PointsResolution, 0, MaxResolution));
 
     public Path MakeBeziers()
     {

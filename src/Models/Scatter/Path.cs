@@ -9,7 +9,7 @@ public sealed class Path
     /// <summary>How far the control points of smooth anchors reach towards the neighbours.</summary>
     const float Smoothness = 0.3f;
 
-    const float LeastSpacing = 0.05f;
+    const float MinSpacing = 0.05f;
 
     readonly Vector2 _Right, _Up;
     List<Vector2> _Points;
@@ -162,7 +162,7 @@ public sealed class Path
     /// <param name="resolution">How finely the curves are followed; at 0 only the end of each counts.</param>
     public List<Vector2> CalculateEvenlySpacedPoints(float spacing, float resolution)
     {
-        spacing = Maths.AtLeast(spacing, LeastSpacing);
+        spacing = Maths.AtLeast(spacing, MinSpacing);
         var previous = _Points[0];
         float travelled = 0;
         List<Vector2> spaced = [previous];

@@ -14,7 +14,7 @@ public sealed record ValuableLook(ValuableForm Form, string Emblem, Color Metal,
 /// <summary>Builds money, keys and tokens, singly or in heaps. They face -z and stand on y = 0.</summary>
 public sealed class Valuables
 {
-    public const int LargestHeap = 5;
+    public const int MaxHeap = 5;
 
     const int RoundSides = 64;
     const float ShadeCell = 0.07f;
@@ -43,11 +43,11 @@ public sealed class Valuables
     /// <summary>Polished metal and, where a finish is glass, enamel. Only the studio's light suits it.</summary>
     public static Material Material { get; } = new("Studio/Valuable");
 
-    /// <param name="heap">From 1 to <see cref="LargestHeap"/>.</param>
+    /// <param name="heap">From 1 to <see cref="MaxHeap"/>.</param>
     public static Model Build(ValuableLook look, int heap)
     {
         var maker = new Valuables(look);
-        maker.Heap(Math.Clamp(heap, 1, LargestHeap));
+        maker.Heap(Math.Clamp(heap, 1, MaxHeap));
         return new Model(maker._Mesh.Build(), ShadeCell);
     }
 

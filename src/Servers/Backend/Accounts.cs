@@ -22,7 +22,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         where DeviceHash = $1
         """;
 
-    const int LowestShortId = 100_000_000, HighestShortId = 999_999_999;
+    const int MinShortId = 100_000_000, MaxShortId = 999_999_999;
 
     /// <summary>
     /// Most responses send a time close to the one already stored for the account. Smaller differences than this are not stored.
@@ -50,7 +50,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             int shortId;
             do
             {
-                shortId = RandomNumberGenerator.GetInt32(LowestShortId, HighestShortId + 1);
+                shortId = RandomNumberGenerator.GetInt32(MinShortId, MaxShortId + 1);
             }
             while (db.QueryScalar("select 1 from Player where ShortId = $1", shortId) is not null);
 

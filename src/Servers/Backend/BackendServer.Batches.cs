@@ -85,7 +85,7 @@ public sealed partial class BackendServer
         }
         catch (Exception exception) when (exception is not (SaveException or OutOfMemoryException))
         {
-            if (guard.RefusedReceipt is { TransactionID.Length: <= CommandGuard.LongestTransactionId } receipt)
+            if (guard.RefusedReceipt is { TransactionID.Length: <= CommandGuard.MaxTransactionIdLength } receipt)
                 CloseReceipt(receipt, account, profile);
             throw RefusalFor(exception);
         }
@@ -141,9 +141,9 @@ public sealed partial class BackendServer
 
     void Save(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)
     {
-        const int MostProfileBytes = 1024 * 1024;
+        const int MaxProfileBytes = 1024 * 1024;
         byte[] profile = logic.SerializedState;
-        if (profile.Length > MostProfileBytes)
+        if (profile.Length > MaxProfileBytes)
             throw new ResponseException(ResponseCode.USER_STATE_SIZE_OVERFLOW);
 
         _Database.Change(_ =>

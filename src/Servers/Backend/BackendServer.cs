@@ -21,7 +21,7 @@ namespace Quill.Backend;
 /// </summary>
 public sealed partial class BackendServer : IDisposable
 {
-    const int ShortestDeviceId = 32, LongestDeviceId = 128;
+    const int MinDeviceIdLength = 32, MaxDeviceIdLength = 128;
     const string DatabaseSource = "The backend's database";
 
     readonly ServerSetup _Setup;
@@ -137,13 +137,13 @@ public sealed partial class BackendServer : IDisposable
     /// </summary>
     static Definitions LoadDefinitions(ContentFiles content)
     {
-        const int MostShown = 10;
+        const int MaxShown = 10;
         var defs = Definitions.Load(content);
         var faults = DefinitionRules.FindFaults(defs);
         if (faults.Count == 0)
             return defs;
-        string others = faults.Count > MostShown ? $"\nand {faults.Count - MostShown} more." : "";
-        throw new PlainException($"The definitions contain mistakes:\n{string.Join('\n', faults.Take(MostShown))}{others}");
+        string others = faults.Count > MaxShown ? $"\nand {faults.Count - MaxShown} more." : "";
+        throw new PlainException($"The definitions contain mistakes:\n{string.Join('\n', faults.Take(MaxShown))}{others}");
     }
 
     static string NameIn(ISharedLogic logic) => NicknameModule.Sanitize(logic.GetModule<NicknameModule>().Username);
@@ -164,7 +164,7 @@ public sealed partial class BackendServer : IDisposable
             throw new ResponseException(ResponseCode.BAD_SIGNATURE);
         if (Serializer.Deserialize<DataCollection?>(MessageCoder.GetData(body)) is not { Request: { } headerBytes } envelope
             || Serializer.Deserialize<Request?>(headerBytes) is not { } header
-            || header.DeviceUniqueId is not { Length: >= ShortestDeviceId and <= LongestDeviceId } device)
+            || header.DeviceUniqueId is not { Length: >= MinDeviceIdLength and <= MaxDeviceIdLength } device)
         {
             throw new ResponseException(ResponseCode.INCOMPLETE_REQUEST);
         }

@@ -12,7 +12,7 @@ namespace Quill.Backend;
 /// <summary>The backend's and the leaderboard's addresses.</summary>
 public sealed class BackendService(ServerSetup setup) : IWebService, IDisposable
 {
-    const int UsualTopEntries = 10, MostTopEntries = 100;
+    const int UsualTopEntries = 10, MaxTopEntries = 100;
 
     static readonly JsonSerializerOptions _LeaderboardJson = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
 
@@ -45,7 +45,7 @@ public sealed class BackendService(ServerSetup setup) : IWebService, IDisposable
         }
 
         int limit = int.TryParse(query["limit"], CultureInfo.InvariantCulture, out int asked) && asked > 0 ? asked : UsualTopEntries;
-        var standings = _Backend.Leaderboards.Retrieve(board, player, Math.Min(limit, MostTopEntries));
+        var standings = _Backend.Leaderboards.Retrieve(board, player, Math.Min(limit, MaxTopEntries));
         await context.Response.WriteAsJsonAsync(standings, _LeaderboardJson);
     }
 }

@@ -19,15 +19,15 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     /// Well above any name that a game sends. Names are sent to everybody who asks, and the module ignores surrounding blanks when it
     /// measures a chosen one.
     /// </summary>
-    const int LongestName = 64;
+    const int MaxNameLength = 64;
 
     /// <summary>Limited because a profile stores the ids of used receipts.</summary>
-    public const int LongestTransactionId = 256;
+    public const int MaxTransactionIdLength = 256;
 
     const string NotPaid = "its price has not been paid";
 
     /// <summary>Limits the commands that cost the backend a new shared logic or a web request each.</summary>
-    const int MostCostlyCommands = 100;
+    const int MaxCostlyCommands = 100;
 
     int _CostlyCommands;
 
@@ -65,7 +65,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     /// </summary>
     static bool IsPaid(ISharedLogic logic, IAPShopModule_PurchaseIAP purchase) =>
         purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, Payload: { Length: > 0 } product } receipt
-        && receipt.TransactionID is { Length: > 0 and <= LongestTransactionId }
+        && receipt.TransactionID is { Length: > 0 and <= MaxTransactionIdLength }
         && product == purchase.iapId
         && logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId) is { ShopDef.IAPId.Length: > 0 };
 
@@ -77,9 +77,9 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     string? Objection(ISharedLogic logic, ICommand? record) => record switch
     {
         null => "the backend does not know it",
-        NicknameModule_SetUsername { username: var name } when name is not { Length: <= LongestName } || name.Any(char.IsControl) =>
+        NicknameModule_SetUsername { username: var name } when name is not { Length: <= MaxNameLength } || name.Any(char.IsControl) =>
             "no game sends such a name",
-        ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when _CostlyCommands > MostCostlyCommands =>
+        ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when _CostlyCommands > MaxCostlyCommands =>
             "the batch contains too many of this kind",
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
         IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",

@@ -81,7 +81,7 @@ public sealed class OrdersFile
         """;
 
     /// <summary>Many editors empty the file, or move it away, before they write it.</summary>
-    static readonly TimeSpan _LongestSaving = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan _MaxSavingTime = TimeSpan.FromSeconds(2);
 
     readonly TimeProvider _Time;
     readonly GiftCheck _GiftCheck;
@@ -155,7 +155,7 @@ public sealed class OrdersFile
             if (text.Length == 0 && !isStart)
             {
                 _BlankSince ??= _Time.GetTimestamp();
-                if (_Time.GetElapsedTime(_BlankSince.Value) < _LongestSaving)
+                if (_Time.GetElapsedTime(_BlankSince.Value) < _MaxSavingTime)
                     return;
             }
 

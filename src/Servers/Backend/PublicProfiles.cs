@@ -10,7 +10,7 @@ namespace Quill.Backend;
 /// </summary>
 public sealed class PublicProfiles(BackendDatabase database)
 {
-    const int IdBytes = 16, MostAsked = 200, MostBotsOfAPlayer = 32, MostBotBytes = 4096;
+    const int IdBytes = 16, MaxAsked = 200, MaxBotsPerPlayer = 32, MaxBotBytes = 4096;
 
     public void Publish(ISharedLogic logic) => database.Change(db => db.Run(
         "insert or replace into PublicProfile values ($1, $1, $2)", logic.PlayerId, Serializer.Serialize(DtoStateUtils.CreateDTO(logic))));
@@ -20,9 +20,9 @@ public sealed class PublicProfiles(BackendDatabase database)
         switch (call.Type)
         {
             case ProfileCalls.Get when Serializer.Deserialize<byte[]?>(call.Data ?? []) is { } ids && ids.Length % IdBytes == 0:
-                var players = ids.Chunk(IdBytes).Take(MostAsked).Select(id => new Guid(id)).Distinct();
+                var players = ids.Chunk(IdBytes).Take(MaxAsked).Select(id => new Guid(id)).Distinct();
                 return Serializer.Serialize(players.Select(Find).OfType<ProfileDTO>().ToArray());
-            case ProfileCalls.Put when Serializer.Deserialize<ProfileDTO?[]?>(call.Data ?? []) is { Length: <= MostBotsOfAPlayer } profiles:
+            case ProfileCalls.Put when Serializer.Deserialize<ProfileDTO?[]?>(call.Data ?? []) is { Length: <= MaxBotsPerPlayer } profiles:
                 PutBots(account, profiles.OfType<ProfileDTO>().Where(profile => profile.PlayerId != account.Id));
                 return null;
             default:
@@ -43,7 +43,7 @@ public sealed class PublicProfiles(BackendDatabase database)
             bool isAnothers =
                 db.QueryScalar("select 1 from PublicProfile where Id = $1 and CreatedBy <> $2", bot.PlayerId, account.Id) is not null
                 || db.QueryScalar("select 1 from Player where Id = $1", bot.PlayerId) is not null;
-            if (!bot.IsBot || isAnothers || data.Length > MostBotBytes)
+            if (!bot.IsBot || isAnothers || data.Length > MaxBotBytes)
                 throw new ResponseException(ResponseCode.WRONG_REQUEST_DATA, "A player can write only the profiles of their own bots.");
             db.Run("insert or replace into PublicProfile values ($1, $2, $3)", bot.PlayerId, account.Id, data);
         }
@@ -51,6 +51,6 @@ public sealed class PublicProfiles(BackendDatabase database)
         db.Run("""
             delete from PublicProfile where rowid in
                 (select rowid from PublicProfile where CreatedBy = $1 and Id <> $1 order by rowid desc limit -1 offset $2)
-            """, account.Id, MostBotsOfAPlayer);
+            """, account.Id, MaxBotsPerPlayer);
     });
 }

@@ -12,7 +12,7 @@ namespace Quill.Backend;
 static class StateComparison
 {
     /// <summary>Limited because the caller decides how much there is to report.</summary>
-    const int LongestText = 16 * 1024;
+    const int MaxTextLength = 16 * 1024;
 
     /// <param name="gamesProfile">The profile that the game sends with its commands.</param>
     public static HashMismatchInfo Compare(ISharedLogic logic, List<Command> commands, byte[]? gamesProfile)
@@ -49,7 +49,7 @@ static class StateComparison
     static byte[] StateIn(Dictionary<string, byte[]> modules, string name) => modules.GetValueOrDefault(name) ?? [];
 
     static void Write(ISharedLogic logic, Command command, TextWriter text) => text.WriteLine(
-        command.SerializedCommandData is { Length: > LongestText } data ? $"{data.Length} bytes" : logic.CommandsInJson([command]));
+        command.SerializedCommandData is { Length: > MaxTextLength } data ? $"{data.Length} bytes" : logic.CommandsInJson([command]));
 
     static void Write(string name, byte[] state, TextWriter text)
     {
@@ -75,7 +75,7 @@ static class StateComparison
     {
         readonly StringBuilder _Text = new();
 
-        public bool IsFull => _Text.Length >= LongestText;
+        public bool IsFull => _Text.Length >= MaxTextLength;
         public override Encoding Encoding => Encoding.Unicode;
 
         public override void Write(char value)

@@ -12,16 +12,16 @@ namespace Quill.Chat;
 /// </summary>
 public sealed class ChatHub(Tickets tickets, TimeProvider time)
 {
-    public const int LargestPacket = 4096;
+    public const int MaxPacketBytes = 4096;
     public const int SecondsToLogIn = 20;
 
     /// <summary>Idle connections must not keep players out: above this number, the oldest are closed.</summary>
-    public const int MostStrangers = 500;
+    public const int MaxStrangers = 500;
 
-    const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000;
+    const int MaxChannels = 200, MaxChannelsPerSession = 8, MaxSessionsPerPlayer = 3, MaxMembers = 10_000;
 
     /// <summary>The players with whom the requesting player has talked come first, since a missing player appears to be away.</summary>
-    const int MostListed = 100;
+    const int MaxListed = 100;
 
     /// <summary>Changes of participants are collected for this long, since each participant responds to the news with a request.</summary>
     static readonly TimeSpan _BetweenNews = TimeSpan.FromSeconds(2);
@@ -65,7 +65,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             if (session.Member is null)
             {
                 strangers++;
-                session.IsDismissed |= strangers > MostStrangers || (now - session.Opened).TotalSeconds >= SecondsToLogIn;
+                session.IsDismissed |= strangers > MaxStrangers || (now - session.Opened).TotalSeconds >= SecondsToLogIn;
             }
 
             if (!session.IsDismissed)
@@ -88,7 +88,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (session.IsDismissed)
             return;
-        bool isAllowed = bytes.Length <= LargestPacket && session.Member?.Conduct.TryCountPacket(Now) != false;
+        bool isAllowed = bytes.Length <= MaxPacketBytes && session.Member?.Conduct.TryCountPacket(Now) != false;
         bool isBanned = session.Member is { PlayerId: var id } && tickets.IsBanned(id);
         if (!isAllowed || isBanned || Parse(bytes) is not { } packet)
             session.IsDismissed = true;
@@ -141,8 +141,8 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         var member = MemberOf(claim.PlayerId);
         member.ModeratorUntilTicks = claim.ModeratorUntilTicks;
         member.UpdateInfo(claimed, Date);
-        if (member.Sessions.Count >= MostSessionsOfAPlayer)
-            member.Sessions[^MostSessionsOfAPlayer].IsDismissed = true;
+        if (member.Sessions.Count >= MaxSessionsPerPlayer)
+            member.Sessions[^MaxSessionsPerPlayer].IsDismissed = true;
         member.Sessions.Add(session);
         session.Member = member;
         Enter(session, channel);
@@ -177,7 +177,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             case CommandType.SendClientList when joined is not null:
                 var list = PacketAbout(joined, CommandType.SendClientList);
                 var present = joined.Sessions.Select(each => each.Member!).Distinct();
-                list.Clients = [.. present.OrderByDescending(member.Conversations.ContainsKey).Take(MostListed).Select(each => each.Info)];
+                list.Clients = [.. present.OrderByDescending(member.Conversations.ContainsKey).Take(MaxListed).Select(each => each.Info)];
                 session.Send(list);
                 break;
             case CommandType.SendPrivateHistory:
@@ -206,7 +206,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
     void PassOn(ChatProtocol packet, ChatMember sender, ChatChannel? channel)
     {
-        string text = ChatMember.Tidy(packet.Body, Consts.LongestMessage);
+        string text = ChatMember.Tidy(packet.Body, Consts.MaxMessageLength);
         if (text.Length == 0 || ChatMetadata.Read<ChatMessageMetadata>(packet.BodyMetadata) is not { } metadata)
             return;
         sender.Conduct.CountMessage(Encoding.UTF8.GetByteCount(text), Now);
@@ -297,7 +297,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (joined is null)
         {
-            if (session.Channels.Count >= MostChannelsOfASession)
+            if (session.Channels.Count >= MaxChannelsPerSession)
                 return;
             joined = ChannelNamed(name);
             if (joined is null)
@@ -328,7 +328,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             return null;
         if (_Channels.TryGetValue(name!, out var channel))
             return channel;
-        if (_Channels.Count >= MostChannels)
+        if (_Channels.Count >= MaxChannels)
         {
             var deserted = _Channels.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.History.Latest);
             if (deserted is null)
@@ -347,7 +347,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (_Members.TryGetValue(playerId, out var member))
             return member;
-        if (_Members.Count >= MostMembers
+        if (_Members.Count >= MaxMembers
             && _Members.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.LastSeen) is { } gone)
         {
             gone.Conversations.Clear();

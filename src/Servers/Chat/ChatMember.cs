@@ -6,7 +6,7 @@ namespace Quill.Chat;
 /// <summary>A player. The record outlasts their connections, so that reconnecting ends neither a ban nor a conversation.</summary>
 sealed class ChatMember(Guid playerId)
 {
-    const int LongestName = 32, MostPrivateMessages = 400;
+    const int MaxNameLength = 32, MaxPrivateMessages = 400;
 
     /// <summary>By the time and the text that the player's game gave them. Nobody may send more in a minute.</summary>
     readonly LimitedQueue<(DateTime Time, string Text)> _LastMessages = new(Consts.FloodMessagesPerMinute);
@@ -45,7 +45,7 @@ sealed class ChatMember(Guid playerId)
     public void UpdateInfo(ClientInfo claimed, DateTime now)
     {
         int level = ChatMetadata.Read<ChatPlayerMeta>(claimed.ClientMeta)?.Level ?? 0;
-        Info.Name = Tidy(claimed.Name, LongestName);
+        Info.Name = Tidy(claimed.Name, MaxNameLength);
         Info.ClientMeta = ChatMetadata.Write(new ChatPlayerMeta { Level = level, Moderator = IsModerator(now) });
     }
 
@@ -66,7 +66,7 @@ sealed class ChatMember(Guid playerId)
         }
 
         history.Add(message);
-        if (Conversations.Values.Sum(each => each.Count) > MostPrivateMessages)
+        if (Conversations.Values.Sum(each => each.Count) > MaxPrivateMessages)
             Conversations.Remove(Conversations.MinBy(each => each.Value.Latest).Key);
         Send(message);
     }

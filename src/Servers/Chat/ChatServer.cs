@@ -10,10 +10,10 @@ namespace Quill.Chat;
 /// <summary>Carries a <see cref="ChatHub"/>'s packets over UDP. One thread does everything, so no queue of packets can grow.</summary>
 public sealed class ChatServer : IDisposable
 {
-    const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000, DatagramsAPoll = 1024;
+    const int MaxConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000, DatagramsAPoll = 1024;
 
     /// <summary>A client with this many waiting packets is not reading them.</summary>
-    const int LongestBacklog = 1000;
+    const int MaxBacklog = 1000;
 
     /// <summary>
     /// Compared as bytes: decoding a stranger's bytes as text can throw, and the transport keeps an unanswered request for ever.
@@ -39,7 +39,7 @@ public sealed class ChatServer : IDisposable
         _Net = new NetManager(listener)
         {
             AutoRecycle = true,
-            MaxFragmentsCount = Consts.MostFragments,
+            MaxFragmentsCount = Consts.MaxFragments,
             MaxPacketPerManualReceive = DatagramsAPoll,
             DisconnectTimeout = MillisecondsOfSilence,
         };
@@ -70,7 +70,7 @@ public sealed class ChatServer : IDisposable
 
     void OnRequest(ConnectionRequest request)
     {
-        if (_Net.ConnectedPeersCount < MostConnections && request.Data.GetRemainingBytesSpan().SequenceEqual(_Greeting))
+        if (_Net.ConnectedPeersCount < MaxConnections && request.Data.GetRemainingBytesSpan().SequenceEqual(_Greeting))
             request.Accept();
         else
             request.RejectForce([0]);
@@ -106,7 +106,7 @@ public sealed class ChatServer : IDisposable
 
     sealed class Line(NetPeer peer) : IChatLine
     {
-        public bool IsJammed => peer.GetPacketsCountInReliableQueue(0, ordered: true) > LongestBacklog;
+        public bool IsJammed => peer.GetPacketsCountInReliableQueue(0, ordered: true) > MaxBacklog;
 
         public void Send(byte[] packet) => peer.Send(packet, Consts.DefaultDeliveryMethod);
 

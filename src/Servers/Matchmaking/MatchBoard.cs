@@ -7,7 +7,7 @@ namespace Quill.Matchmaking;
 sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 {
     /// <summary>A client gives up a search after twenty seconds.</summary>
-    public const double LongestGatherSeconds = 15;
+    public const double MaxGatherSeconds = 15;
 
     static readonly TimeSpan _MastersTime = TimeSpan.FromSeconds(4);
 
@@ -90,7 +90,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     /// <summary>After a shared battle, some players read its result for longer than others.</summary>
     void CloseUnlessFriendsAreMissing(Gathering gathering)
     {
-        var rest = TimeSpan.FromSeconds(LongestGatherSeconds) - gatherTime;
+        var rest = TimeSpan.FromSeconds(MaxGatherSeconds) - gatherTime;
         gathering.WaitsForFriends = rest > TimeSpan.Zero && _Companions.AreMissingAmong(gathering.Seekers);
         if (gathering.WaitsForFriends)
             SetDeadline(gathering, rest, () => Close(gathering));

@@ -44,8 +44,8 @@ public sealed class MatchmakerServer : IDisposable
     public MatchmakerServer(ServerSetup setup)
     {
         double seconds = setup.Switches.Number<double>("--gather") ?? UsualGatherSeconds;
-        if (seconds is not (>= 0 and <= MatchBoard.LongestGatherSeconds))
-            throw new PlainException($"--gather needs 0 to {MatchBoard.LongestGatherSeconds} seconds: the game gives up a search after 20.");
+        if (seconds is not (>= 0 and <= MatchBoard.MaxGatherSeconds))
+            throw new PlainException($"--gather needs 0 to {MatchBoard.MaxGatherSeconds} seconds: the game gives up a search after 20.");
         _Ships = new ShipCheck(Definitions.Load(setup.Content));
         _Tickets = setup.Tickets;
         _Board = new MatchBoard(TimeSpan.FromSeconds(seconds), setup.Time);

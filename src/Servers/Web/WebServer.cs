@@ -20,10 +20,10 @@ public interface IWebService
 public sealed class WebServer : IDisposable
 {
     /// <summary>The richest profile needs a tenth of this, and a month of unsent commands fits as well.</summary>
-    public const int MostBodyBytes = 2 * 1024 * 1024;
+    public const int MaxBodyBytes = 2 * 1024 * 1024;
 
     /// <summary>The limit per connection, whether or not anybody still reads from it.</summary>
-    const int MostUnreadBytes = 64 * 1024;
+    const int MaxUnreadBytes = 64 * 1024;
 
     static readonly TimeSpan _PatienceWithHeaders = TimeSpan.FromSeconds(10), _PatienceWithIdlers = TimeSpan.FromSeconds(70);
     static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(2);
@@ -69,8 +69,8 @@ public sealed class WebServer : IDisposable
     void Configure(KestrelServerOptions options, ServerSetup setup)
     {
         options.AddServerHeader = false;
-        options.Limits.MaxRequestBodySize = MostBodyBytes;
-        options.Limits.MaxRequestBufferSize = MostUnreadBytes;
+        options.Limits.MaxRequestBodySize = MaxBodyBytes;
+        options.Limits.MaxRequestBufferSize = MaxUnreadBytes;
         options.Limits.RequestHeadersTimeout = _PatienceWithHeaders;
         options.Limits.KeepAliveTimeout = _PatienceWithIdlers;
         options.Listen(setup.Listen, setup.Address.WebPort, _Limits.Guard);

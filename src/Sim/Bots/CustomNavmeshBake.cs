@@ -13,7 +13,7 @@ public sealed class CustomNavmeshBake : Component, ISceneSetting
     const float Clearance = 11;
 
     /// <summary>The least width of water between two shores, in metres. In a nook between two islands a ship could not turn.</summary>
-    const float LeastWidth = 44;
+    const float MinWidth = 44;
 
     /// <summary>Metres that paths keep from the border, which begins to turn a ship away before it is reached.</summary>
     const float BorderMargin = 40;
@@ -29,7 +29,7 @@ public sealed class CustomNavmeshBake : Component, ISceneSetting
         Vector2[] area = [new(reach, reach), new(-reach, reach), new(-reach, -reach), new(reach, -reach)];
 
         // A ship that has strayed into a harbour has no room to turn in it.
-        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfHarbours(map)], Clearance, LeastWidth);
+        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfHarbours(map)], Clearance, MinWidth);
     }
 
     protected override void OnCreated()

@@ -4,7 +4,7 @@ namespace Zeph.Core;
 public struct CameraInfo : IComponent
 {
     /// <summary>Metres from which the telescope narrows the view no further.</summary>
-    const float FarthestZoom = 200;
+    const float MaxZoomDistance = 200;
 
     public Vector3 Position;
     public Vector3 Forward;
@@ -15,7 +15,7 @@ public struct CameraInfo : IComponent
     public Vector2 ZoomFOVRange;
 
     /// <summary>The telescope's field of view for something at a distance. The range is given from near to far.</summary>
-    public static float ZoomedFov(Vector2 range, float distance) => Maths.Lerp(range.X, range.Y, distance / FarthestZoom);
+    public static float ZoomedFov(Vector2 range, float distance) => Maths.Lerp(range.X, range.Y, distance / MaxZoomDistance);
 }
 
 /// <summary>The entity that the camera follows.</summary>

@@ -12,7 +12,7 @@ namespace Zeph.Presentation;
 public sealed class PennantService : ILoadableService
 {
     /// <summary>The highest number, and the step to the next one to try. They share no divisor, so the steps reach all numbers.</summary>
-    const int Most = 99, Step = 37;
+    const int MaxPennant = 99, Step = 37;
 
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
@@ -28,7 +28,7 @@ public sealed class PennantService : ILoadableService
         {
             int pennant = usual;
             while (!given.Add(pennant))
-                pennant = (pennant - 1 + Step) % Most + 1;
+                pennant = (pennant - 1 + Step) % MaxPennant + 1;
             _Pennants[player] = pennant;
         }
     }

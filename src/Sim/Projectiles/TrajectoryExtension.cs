@@ -7,7 +7,7 @@ public static class TrajectoryExtension
     const float NoiseLength = 100;
 
     /// <summary>Degrees from straight up by which the sway leans to either side.</summary>
-    const float WidestSway = 90;
+    const float MaxSway = 90;
 
     /// <summary>Metres of flight up to which the height curve has its own size, and from which it grows no more.</summary>
     const float ShortFlight = 50, LongFlight = 300;
@@ -30,7 +30,7 @@ public static class TrajectoryExtension
         var fraction = flight.LastPeekFraction = MathF.Max(Maths.Clamp01(1 - remaining / flight.InitialMagnitude), flight.LastPeekFraction);
 
         var noise = Noise.Perlin(peek.X / NoiseLength + flight.NoiseScale, peek.Z / NoiseLength + flight.NoiseScale);
-        var side = Rotations.AngleAxis((2 * noise - 1) * WidestSway, direction).Up();
+        var side = Rotations.AngleAxis((2 * noise - 1) * MaxSway, direction).Up();
         var sway = side * (curveData.OffsetCurveData.CubicCurve(fraction).Y * flight.OffsetScale) * step;
         var height = CalculateTargetHeightForCurveTrajectory(flight, curveData, fraction, targetPosition);
         var peekTarget = (peek + sway).WithY(Maths.Clamp(height, curveData.HeightCorridor.X, curveData.HeightCorridor.Y));

@@ -3,7 +3,7 @@ namespace Zeph.Weapons;
 /// <summary>Finds the point along a hull that a line of sight points at.</summary>
 public static class AimRailExtension
 {
-    const float LeastAngle = 10;
+    const float MinAngle = 10;
 
     /// <summary>The point of the rail nearest to a ray; <paramref name="forward"/> is the rail's direction in the world.</summary>
     public static Vector3 Raycast(this in AimRailData rail, World world, Vector3 forward, Vector3 position, Vector3 direction) =>
@@ -28,7 +28,7 @@ public static class AimRailExtension
         Vector3 midPoint, Vector3 linePoint1, Vector3 lineVec1, Vector3 linePoint2, Vector3 lineVec2, float length)
     {
         float cosine = Vector3.Dot(lineVec1, lineVec2), sineSquared = 1 - cosine * cosine;
-        if (sineSquared == 0 || Vectors.Angle(lineVec1, midPoint - linePoint2) is < LeastAngle or > 180 - LeastAngle)
+        if (sineSquared == 0 || Vectors.Angle(lineVec1, midPoint - linePoint2) is < MinAngle or > 180 - MinAngle)
             return midPoint;
 
         var offset = linePoint1 - linePoint2;

@@ -41,14 +41,14 @@ public struct SectorRestrictionData : IComponent
 public struct ShootSectorData : IComponent
 {
     /// <summary>A second width counts only if it is greater than 0, and differs enough from the first to be seen.</summary>
-    const float LeastRange = 0.01f, LeastDifference = 1;
+    const float MinRange = 0.01f, MinDifference = 1;
 
     public float MainRange;
     public float AdditionalRange;
     public bool SelectAdditionalSector;
     public Vector3 CurrentSectorDirection;
 
-    public readonly bool HasAdditionalRange => AdditionalRange > LeastRange && MathF.Abs(AdditionalRange - MainRange) > LeastDifference;
+    public readonly bool HasAdditionalRange => AdditionalRange > MinRange && MathF.Abs(AdditionalRange - MainRange) > MinDifference;
 
     public readonly float SectorRange => SelectAdditionalSector ? AdditionalRange : MainRange;
 }

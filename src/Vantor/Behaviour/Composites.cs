@@ -8,7 +8,7 @@ public abstract class SequentialComposite(Status goesOnAfter) : Node
     /// <summary>Every tick begins at the first child again, so that an earlier child can interrupt the running one.</summary>
     public bool Dynamic { get; init; }
 
-    internal override (int Least, int Most) ChildCount => (1, int.MaxValue);
+    internal override (int Min, int Max) ChildCount => (1, int.MaxValue);
 
     protected sealed override Status Execute()
     {
@@ -43,7 +43,7 @@ public sealed class Parallel : Node
     /// <summary>Whether the first child that succeeds ends the node too.</summary>
     public bool Race { get; init; }
 
-    internal override (int Least, int Most) ChildCount => (1, int.MaxValue);
+    internal override (int Min, int Max) ChildCount => (1, int.MaxValue);
 
     protected override Status Execute()
     {

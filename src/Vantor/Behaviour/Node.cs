@@ -25,7 +25,7 @@ public abstract class Node
     internal List<Node> Below { get; } = [];
 
     /// <summary>How many children the node may have.</summary>
-    internal virtual (int Least, int Most) ChildCount => (0, 0);
+    internal virtual (int Min, int Max) ChildCount => (0, 0);
 
     /// <summary>Seconds of game time.</summary>
     protected static double Now => Clock.Current.GameTime;
@@ -113,5 +113,5 @@ public abstract class Decorator : Node
 {
     protected Node Child => Below[0];
 
-    internal override (int Least, int Most) ChildCount => (1, 1);
+    internal override (int Min, int Max) ChildCount => (1, 1);
 }

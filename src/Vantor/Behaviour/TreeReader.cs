@@ -130,11 +130,11 @@ public sealed partial class TreeReader
         {
             var (node, line) = _Open[^1];
             _Open.RemoveAt(_Open.Count - 1);
-            var (least, most) = node.ChildCount;
-            if (node.Below.Count < least)
+            var (min, max) = node.ChildCount;
+            if (node.Below.Count < min)
                 throw Fault($"{node.GetType().Name} needs a child", line);
-            if (node.Below.Count > most)
-                throw Fault($"{node.GetType().Name} takes {(most == 0 ? "no children" : "only one child")}", line);
+            if (node.Below.Count > max)
+                throw Fault($"{node.GetType().Name} takes {(max == 0 ? "no children" : "only one child")}", line);
             if (node is SubTree subTree)
                 node.Below.Add(ReadSubTree(subTree.Path, line));
         }

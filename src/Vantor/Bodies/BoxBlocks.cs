@@ -108,11 +108,11 @@ internal sealed class BoxBlocks
     public readonly struct Line(Vector3 from, Vector3 way)
     {
         /// <summary>Stands in for a length of 0, whose inverse would break the test.</summary>
-        const float Least = 1e-20f;
+        const float MinLength = 1e-20f;
 
         public readonly Vector3 From = from;
         public readonly Vector3 Inverse = new(1 / NotZero(way.X), 1 / NotZero(way.Y), 1 / NotZero(way.Z));
 
-        static float NotZero(float value) => MathF.Abs(value) < Least ? Least : value;
+        static float NotZero(float value) => MathF.Abs(value) < MinLength ? MinLength : value;
     }
 }

@@ -14,7 +14,7 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     const float Flatness = 0.05f;
 
     /// <summary>Around a corner with more triangles than this, the solver's filter has the last word.</summary>
-    const int MostAround = 32;
+    const int MaxAround = 32;
 
     readonly TriangleEdgeCollisionFilter _Edges = new();
     readonly HashSet<(int, int)> _Pairs = [];
@@ -91,7 +91,7 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
         int corner = Foremost(own.IndexA, Foremost(own.IndexB, own.IndexC));
         bool isFront = false;
         int index = triangle.Index;
-        for (int seen = 0; seen < MostAround && index >= 0; seen++)
+        for (int seen = 0; seen < MaxAround && index >= 0; seen++)
         {
             var next = mesh.Indices[index];
             if (Height(Foremost(next.IndexA, Foremost(next.IndexB, next.IndexC))) >= limit)

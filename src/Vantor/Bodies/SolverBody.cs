@@ -11,7 +11,7 @@ namespace Vantor.Bodies;
 internal sealed class SolverBody
 {
     /// <summary>Larger values come from a simulation that has blown up, and would already break the solver's tree.</summary>
-    const float Limit = 1e6f;
+    const float MaxValue = 1e6f;
 
     readonly World _World;
     ColliderShape? _Shape;
@@ -206,7 +206,7 @@ internal sealed class SolverBody
     }
 
     static bool IsValid(Body body) => IsValid(body.Transform.Position) && IsValid(body.Velocity.Linear) && IsValid(body.Velocity.Angular)
-        && body.Transform.Rotation.LengthSquared() + MathF.Abs(body.Transform.Scale) < Limit;
+        && body.Transform.Rotation.LengthSquared() + MathF.Abs(body.Transform.Scale) < MaxValue;
 
-    static bool IsValid(Vector3 vector) => vector.LengthSquared() < Limit * Limit;
+    static bool IsValid(Vector3 vector) => vector.LengthSquared() < MaxValue * MaxValue;
 }

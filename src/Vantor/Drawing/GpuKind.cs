@@ -37,6 +37,6 @@ public static partial class GpuKinds
     {
         GpuKind.Software => 0,
         GpuKind.BuiltIn => LevelWithoutExtraRows,
-        _ => Quality.Highest,
+        _ => Quality.MaxLevel,
     };
 }

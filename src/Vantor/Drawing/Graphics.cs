@@ -10,7 +10,7 @@ namespace Vantor.Drawing;
 public sealed class Graphics
 {
     /// <summary>The most rows that are drawn just to smooth edges.</summary>
-    const int MostSmoothedRows = 1728;
+    const int MaxSmoothedRows = 1728;
     const int FramesBetweenReloads = 20;
 
     /// <summary>A machine with less memory starts one level lower, and so does one with no more processors.</summary>
@@ -151,7 +151,7 @@ public sealed class Graphics
         if (camera.Target is { } target)
             return (target.Width, target.Height);
         float rows = Math.Min(ScreenSize.Height, MaxHeight ?? int.MaxValue);
-        rows = Math.Min(rows * Quality.Scale, Math.Max(rows, MostSmoothedRows));
+        rows = Math.Min(rows * Quality.Scale, Math.Max(rows, MaxSmoothedRows));
         return (Math.Max(1, Maths.RoundToInt(rows * camera.Aspect)), Math.Max(1, Maths.RoundToInt(rows)));
     }
 }

@@ -159,7 +159,7 @@ public static class NoiseTextures
     static Texture MakePuffs()
     {
         const int Size = 512;
-        const float MostLean = 0.95f;
+        const float MaxLean = 0.95f;
         TilingNoise[] wisps = TilingNoise.Layers(8, 4, 200, true), drift = TilingNoise.Layers(8, 3, 220, true);
         TilingNoise large = new(9, 210, true), small = new(23, 211, true);
         var density = new float[Size * Size];
@@ -186,7 +186,7 @@ public static class NoiseTextures
             float across = relief[row + Math.Min(x + Step, Size - 1)] - relief[row + Math.Max(x - Step, 0)];
             float up = relief[Math.Min(y + Step, Size - 1) * Size + x] - relief[Math.Max(y - Step, 0) * Size + x];
             var normal = new Vector2(across, up) * -1.7f;
-            normal *= MostLean / MathF.Max(MostLean, normal.Length());
+            normal *= MaxLean / MathF.Max(MaxLean, normal.Length());
             return new Color(0.5f + normal.X / 2, 0.5f + normal.Y / 2, (relief[index] - 0.45f) * 1.1f, density[index]);
         });
 

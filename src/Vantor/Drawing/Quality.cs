@@ -3,7 +3,7 @@ namespace Vantor.Drawing;
 /// <summary>What one of the four graphics levels draws. The lowest runs without a graphics card.</summary>
 public sealed record Quality
 {
-    public const int Highest = 3;
+    public const int MaxLevel = 3;
 
     static readonly Quality[] _Levels =
     [
@@ -68,5 +68,5 @@ public sealed record Quality
     };
 
     /// <summary>Levels outside 0 to 3 give the nearest one.</summary>
-    public static Quality Of(int level) => _Levels[Math.Clamp(level, 0, Highest)];
+    public static Quality Of(int level) => _Levels[Math.Clamp(level, 0, MaxLevel)];
 }

@@ -63,7 +63,8 @@ public sealed record AppOptions
         FrameSeconds = line.Has("--shot") ? SteadyFrameSeconds : null,
         Quality = line.Number<int>("--quality") switch
         {
-            < 0 or > Drawing.Quality.Highest => throw new PlainException($"--quality needs 0, 1, 2 or 3, not '{line.Value("--quality")}'."),
+            < 0 or > Drawing.Quality.MaxLevel =>
+                throw new PlainException($"--quality needs 0, 1, 2 or 3, not '{line.Value("--quality")}'."),
             var level => level,
         },
         Seed = line.Number<long>("--seed"),

@@ -8,7 +8,7 @@ namespace Vantor;
 sealed class FramePace
 {
     /// <summary>Players choose less than this to save battery. They get no more than that, even if it makes pictures uneven.</summary>
-    const int LeastSmoothRate = 60;
+    const int MinSmoothRate = 60;
 
     /// <summary>
     /// Pictures are this share of a refresh too early, and the screen waits for the rest. One that is too late would leave the picture
@@ -38,7 +38,7 @@ sealed class FramePace
                 return 0;
             if (WantedRate < 1 || WantedRate >= screenRate)
                 return 1;
-            return WantedRate >= LeastSmoothRate ? screenRate / WantedRate : 0;
+            return WantedRate >= MinSmoothRate ? screenRate / WantedRate : 0;
         }
     }
 

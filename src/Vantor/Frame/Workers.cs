@@ -6,7 +6,7 @@ namespace Vantor;
 /// <summary>The bridge between other threads and the frame: work goes out, results and <c>await</c>s come back.</summary>
 public sealed class Workers : SynchronizationContext
 {
-    static readonly TimeSpan _LongestEnd = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan _MaxWaitForJobs = TimeSpan.FromSeconds(10);
 
     readonly ConcurrentQueue<Action> _Posted = new();
     readonly List<(Task Work, Action Finish)> _Jobs = [];
@@ -74,7 +74,7 @@ public sealed class Workers : SynchronizationContext
     /// Waits for a limited time until the jobs end, before a temporary folder is deleted into which they may be writing. Their results are
     /// dropped.
     /// </summary>
-    internal void AwaitJobs() => Task.WhenAll(_Jobs.Select(job => job.Work)).ContinueWith(static _ => { }).Wait(_LongestEnd);
+    internal void AwaitJobs() => Task.WhenAll(_Jobs.Select(job => job.Work)).ContinueWith(static _ => { }).Wait(_MaxWaitForJobs);
 
     internal void RunPosted()
     {

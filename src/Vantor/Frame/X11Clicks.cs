@@ -14,7 +14,7 @@ static unsafe class X11Clicks
     const int ReportOfExtension = 35, ButtonPress = 4;
 
     /// <summary>In milliseconds. The times start again from 0 every 50 days.</summary>
-    const uint LongestDelay = 60_000;
+    const uint MaxDelay = 60_000;
 
     static uint _ReportedAt, _TakenAt;
 
@@ -33,7 +33,7 @@ static unsafe class X11Clicks
         if (report.Type != ReportOfExtension || report.Kind != ButtonPress)
             return true;
         _ReportedAt = (uint)report.Press->Time;
-        return report.Press->Device == report.Press->Source || _TakenAt - _ReportedAt > LongestDelay;
+        return report.Press->Device == report.Press->Source || _TakenAt - _ReportedAt > MaxDelay;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -8,7 +8,7 @@ public sealed class PlayingSound
     /// <summary>How long muting and unmuting take.</summary>
     internal const float MuteSeconds = 1;
 
-    const float WidestPan = 0.8f, CrowdFadeSeconds = 0.3f;
+    const float MaxPan = 0.8f, CrowdFadeSeconds = 0.3f;
 
     float _Fade, _FadeGoal, _FadePerSecond, _Unmuted, _Room;
     bool _StopsWhenFaded;
@@ -147,7 +147,7 @@ public sealed class PlayingSound
         if (Position - listener is { } offset)
         {
             float reach = Maths.Square(1 - Maths.InverseLerp(Math.Min(Info.Near, Far / 2), Far, offset.Length()));
-            float side = WidestPan * Vector3.Dot(offset.Normalized(), listenerRight);
+            float side = MaxPan * Vector3.Dot(offset.Normalized(), listenerRight);
             Gain *= reach * Vector2.SquareRoot(new Vector2(1 - side, 1 + side));
         }
     }

@@ -16,7 +16,7 @@ sealed partial class PulseAudioDevice : IDisposable
     const int Playback = 1, Floats = 5, Channels = 2;
     const int FramesAtOnce = SoundClip.Rate / 100, FramesAhead = SoundClip.Rate / 20;
 
-    static readonly TimeSpan _BetweenTries = TimeSpan.FromSeconds(1), _LongestWait = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan _BetweenTries = TimeSpan.FromSeconds(1), _MaxWait = TimeSpan.FromSeconds(1);
     static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(1);
 
     readonly Mixer _Mixer;
@@ -75,7 +75,7 @@ sealed partial class PulseAudioDevice : IDisposable
             _Mixer.Fill(samples);
         }
         while (!_IsOver.IsSet && Write(line, samples, samples.Length * sizeof(float), 0) >= 0
-            && Stopwatch.GetElapsedTime(start) < _LongestWait);
+            && Stopwatch.GetElapsedTime(start) < _MaxWait);
     }
 
     [LibraryImport(Library, EntryPoint = "pa_simple_new", StringMarshalling = StringMarshalling.Utf8)]

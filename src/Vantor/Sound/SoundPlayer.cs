@@ -3,7 +3,7 @@ namespace Vantor.Sound;
 /// <summary>Plays the sounds of <c>content/Sounds</c> by name and applies the rules of the mix.</summary>
 public sealed class SoundPlayer : IDisposable
 {
-    public const int MostEffects = 48;
+    public const int MaxEffects = 48;
 
     /// <summary>Metres a second.</summary>
     public const float SpeedOfSound = 340;
@@ -239,7 +239,7 @@ public sealed class SoundPlayer : IDisposable
                     quietest = sound;
             }
 
-            if (heard <= MostEffects || quietest is null)
+            if (heard <= MaxEffects || quietest is null)
                 return;
             if (quietest.Info.Loops)
                 quietest.IsCrowdedOut = true;

@@ -20,7 +20,7 @@ public sealed record WebResponse(WebOutcome Outcome, int Status, byte[] Body, st
 public sealed class WebRequest : Operation<WebResponse>
 {
     /// <summary>Many times the largest legitimate response. A longer one would only fill the memory.</summary>
-    const int MostBytes = 64 << 20;
+    const int MaxBytes = 64 << 20;
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
 
@@ -34,7 +34,7 @@ public sealed class WebRequest : Operation<WebResponse>
     volatile WebResponse? _Response;
     volatile int _ReceivedBytes;
 
-    WebRequest(string address, HttpContent? body, TimeSpan? limit, int mostBytes = MostBytes)
+    WebRequest(string address, HttpContent? body, TimeSpan? limit, int mostBytes = MaxBytes)
     {
         _MostBytes = mostBytes;
         var app = App.Current;
@@ -57,7 +57,7 @@ public sealed class WebRequest : Operation<WebResponse>
     public int ReceivedBytes => _ReceivedBytes;
 
     /// <param name="mostBytes">A longer response is aborted.</param>
-    public static WebRequest Get(string address, TimeSpan? limit = null, int mostBytes = MostBytes) => new(address, null, limit, mostBytes);
+    public static WebRequest Get(string address, TimeSpan? limit = null, int mostBytes = MaxBytes) => new(address, null, limit, mostBytes);
 
     public static WebRequest Post(string address, byte[] body, string contentType, TimeSpan? limit = null) =>
         new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);

@@ -332,7 +332,7 @@ public sealed class ShipViewTests : IDisposable
     {
         var shape = ShipRoster.Require("halvgard").Model;
         var wounds = new HullWounds(new ShipLayout(shape));
-        for (int hit = 0; hit < 2 * ModelView.MostWounds; hit++)
+        for (int hit = 0; hit < 2 * ModelView.MaxWounds; hit++)
             wounds.Add(new Vector3(-shape.Beam / 2, 0.6f, (hit / 16f - 0.45f) * shape.Length), harm: 0.02f);
         wounds.Add(new Vector3(shape.Beam / 2, 0.6f, 0), harm: 0.02f);
         wounds.Follow(lost: 0.34f, seconds: 1);

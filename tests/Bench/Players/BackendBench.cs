@@ -7,7 +7,7 @@ namespace Zeph.Bench;
 public sealed class BackendBench : Benchmark
 {
     const int Days = 90, DaysOneByOne = 7, Kills = 30, HostileRequests = 100_000;
-    const double Megabyte = 1024 * 1024, MostGrowthMegabytes = 8;
+    const double Megabyte = 1024 * 1024, MaxGrowthMegabytes = 8;
 
     public override void Run(Report report)
     {
@@ -26,6 +26,6 @@ public sealed class BackendBench : Benchmark
         var outcomes = BackendTrials.Fuzz(HostileRequests, () => halfway = GC.GetTotalMemory(true), () => end = GC.GetTotalMemory(true));
         Console.WriteLine($"  {string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value}"))}");
         report.Figure($"growth in the second half of {HostileRequests:N0} hostile requests",
-            (end - halfway) / Megabyte, "MB", MostGrowthMegabytes);
+            (end - halfway) / Megabyte, "MB", MaxGrowthMegabytes);
     }
 }

@@ -7,8 +7,8 @@ namespace Zeph.Bench;
 [Bench("career")]
 public sealed class CareerBench : Benchmark
 {
-    const int Days = 90, MostDaysOfCollector = 730;
-    const int MostBattlesToSecondShip = 15, FewestBattlesToTop = 150, MostBattlesToTop = 220;
+    const int Days = 90, MaxDaysOfCollector = 730;
+    const int MaxBattlesToSecondShip = 15, MinBattlesToTop = 150, MaxBattlesToTop = 220;
 
     /// <summary>Stands for a goal that was never reached.</summary>
     const int Never = 9999;
@@ -22,14 +22,14 @@ public sealed class CareerBench : Benchmark
     {
         Console.WriteLine("  start ship  first day   skill  weapons | battles to rank 2 to 8            | level  rookie path  spare days");
         var careers = Plans().Select(Play).ToList();
-        var toTop = careers.ConvertAll(career => career.BattlesToRank.GetValueOrDefault(Career.HighestRank, Never));
+        var toTop = careers.ConvertAll(career => career.BattlesToRank.GetValueOrDefault(Career.MaxRank, Never));
         var rewards = careers.SelectMany(career => career.RewardsByDay).ToList();
 
         report.Figure("average quality of a battle", (double)careers.SelectMany(career => career.Qualities).Average(), "of 1");
         report.Figure("second ship, the slowest",
-            careers.Max(career => career.BattlesToSecondShip ?? Never), "battles", MostBattlesToSecondShip);
-        report.Figure("rank 8, the fastest", toTop.Min(), "battles", atLeast: FewestBattlesToTop);
-        report.Figure("rank 8, the slowest", toTop.Max(), "battles", MostBattlesToTop);
+            careers.Max(career => career.BattlesToSecondShip ?? Never), "battles", MaxBattlesToSecondShip);
+        report.Figure("rank 8, the fastest", toTop.Min(), "battles", atLeast: MinBattlesToTop);
+        report.Figure("rank 8, the slowest", toTop.Max(), "battles", MaxBattlesToTop);
         report.Figure("rookie path, the slowest", careers.Max(career => career.DaysOnRookiePath ?? Never), "days", Days);
         report.Figure("free track finished, in the closest season",
             careers.SelectMany(career => career.DaysToSpare).Min(), "days to spare", atLeast: 0);
@@ -64,7 +64,7 @@ public sealed class CareerBench : Benchmark
     static void Collect(Report report)
     {
         using var career = new Career(Plans().First(plan => plan.Skill == 1));
-        while (career.Missing.Any() && career.Days < MostDaysOfCollector)
+        while (career.Missing.Any() && career.Days < MaxDaysOfCollector)
             career.PlayDay();
 
         report.Figure("a collector of every ship, weapon and unit plays", career.Days, "days");

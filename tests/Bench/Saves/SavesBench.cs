@@ -12,7 +12,7 @@ sealed class SavesBench : Benchmark
     const int FullKills = 500, Profiles = 4, TimedStarts = 9;
 
     /// <summary>Long enough to pass from opening the store, through its first frames, to a checkpoint of its log.</summary>
-    const int LongestLifeMilliseconds = 700;
+    const int MaxLifeMilliseconds = 700;
 
     readonly Definitions _Defs = Definitions.Load(ContentFiles.Shipped);
     int _Unreadable, _Invented, _Short, _InPlay;
@@ -84,7 +84,7 @@ sealed class SavesBench : Benchmark
         using var unharmed = new SavingPlayer(unused.Path, _Defs);
         for (var kill = 0; kill < Kills / Profiles; kill++)
         {
-            int reported = PlayAndKill(folder.Path, dice.Next(LongestLifeMilliseconds), afterFirstFrame: kill % 2 == 1);
+            int reported = PlayAndKill(folder.Path, dice.Next(MaxLifeMilliseconds), afterFirstFrame: kill % 2 == 1);
             if (reported > 0)
                 Interlocked.Increment(ref _InPlay);
             Check(folder.Path, Math.Max(reported, unharmed.Logic.CommandSerialNumber), unharmed);

@@ -65,7 +65,7 @@ public class SceneryTests
     {
         const int OtherTriangles = 50;
         var map = new MapLayout { Name = "Holm", Size = 500, Depth = 20, Mood = "", Islands = [new Island(default, 30, 8, 3)] };
-        using var app = new App(new AppOptions { HasScenery = true, Quality = Quality.Highest });
+        using var app = new App(new AppOptions { HasScenery = true, Quality = Quality.MaxLevel });
         var land = LandObjects.Build(map, withBodies: false);
         Assert.True(app.RunUntil(() => LandObjects.IsReady(land)));
         var model = new IslandModel(map.Terrain, map.Islands[0]);

@@ -28,7 +28,7 @@ sealed class BattleScene : ActionScene
     protected override void OnCreated()
     {
         if (SceneName.EndsWith("finest"))
-            App.Graphics.Quality = Quality.Of(Quality.Highest);
+            App.Graphics.Quality = Quality.Of(Quality.MaxLevel);
         _Camera = Open(Vector3.Zero, Vectors.Forward, 46, SceneName.Split('-')[1]);
         Object.AddIslands(new Island(new Vector2(-78, 158), 47, 21, 3), new Island(new Vector2(129, 214), 60, 27, 8));
         _Player = Arriving("kessivar", Vector3.Zero, heading: -3, speed: 4);

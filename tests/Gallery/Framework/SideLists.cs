@@ -8,7 +8,7 @@ enum ServiceStep { Loaded, Unloaded, Disposed }
 /// <summary>A panel of lines, the newest at the bottom; it scrolls along with them.</summary>
 abstract class SideList
 {
-    const int MostLines = 60;
+    const int MaxLines = 60;
     const float LineHeight = 38;
 
     readonly ScrollView _View;
@@ -27,7 +27,7 @@ abstract class SideList
 
     protected Shape AddLine()
     {
-        if (_View.Content.Object.Children is [var oldest, ..] and { Count: MostLines })
+        if (_View.Content.Object.Children is [var oldest, ..] and { Count: MaxLines })
             oldest.DestroyNow();
         var line = _View.Content.Plate(Palette.Line.WithAlpha(_Count++ % 2 * 0.05f), Metrics.ButtonCorner)
             .Sized(0, LineHeight).AsRow(8, new Insets(12, 0, 8, 0));

@@ -98,10 +98,10 @@ sealed class CardScenes : GalleryScene
         Get<PreviewService>().RequestItemPreview(
             new TextMeshDescriptor("Ahoy"), texture => words.Texture = texture);
 
-        var heaps = sheet.Box().AsGrid(new Vector2(178, 200), 8, columns: 2 * Valuables.LargestHeap);
+        var heaps = sheet.Box().AsGrid(new Vector2(178, 200), 8, columns: 2 * Valuables.MaxHeap);
         foreach (string series in ValuableLooks.Shipped.Packs.Keys)
         {
-            for (int heap = 1; heap <= Valuables.LargestHeap; heap++)
+            for (int heap = 1; heap <= Valuables.MaxHeap; heap++)
                 icons.Picture(heaps.Plate(Palette.Ink800, Contour.Card)).Stretch(8).Show($"{series}_{heap}");
         }
     }

@@ -47,7 +47,7 @@ public sealed class CameraTests
     [Fact]
     public void No_rock_comes_between_the_camera_and_its_ship_and_the_camera_does_not_jump_for_it()
     {
-        const float DegreesAFrame = 1.5f, LongestStep = 2.5f;
+        const float DegreesAFrame = 1.5f, MaxStep = 2.5f;
         using var battle = TestBattle.Range(new PlacedShip("orsundar", -14, -5, 209), new PlacedShip("tarrick", 0, 260, Team: 1));
         var eye = battle.Get<MainCamera>().Transform;
         var arm = battle.Get<CameraSwitchService>().CurrentActiveArm!;
@@ -61,7 +61,7 @@ public sealed class CameraTests
 
             var decks = battle.PoseOf(battle.OwnShip).Position + 4 * Vectors.Up;
             Assert.False(battle.World.Bodies.CastRay(eye.Position, decks, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out _));
-            Assert.InRange(Vector3.Distance(last ?? eye.Position, eye.Position), 0, LongestStep);
+            Assert.InRange(Vector3.Distance(last ?? eye.Position, eye.Position), 0, MaxStep);
             last = eye.Position;
             float distance = Vector3.Distance(eye.Position, decks);
             nearest = Math.Min(nearest, distance);

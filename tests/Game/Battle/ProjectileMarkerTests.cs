@@ -190,8 +190,8 @@ public sealed class ProjectileMarkerTests
             battle.Get<SupportPanelSettings>().OpenMenuButton, battle.Get<RadarWidget>(), battle.Get<BattleStatsPanelView>().Compass.Frame,
             battle.Get<HealthBarPanelSettings>().ShipWidget,
         ];
-        const int FramesASide = 150, MostFramesInGlide = 4;
-        const float LongestStep = 180;
+        const int FramesASide = 150, MaxFramesInGlide = 4;
+        const float MaxStep = 180;
         battle.World.Get<LifeTimeData>(rocket).LifeTime = 60;
         Vector2? last = null;
         float furthest = 0;
@@ -209,8 +209,8 @@ public sealed class ProjectileMarkerTests
             battle.App.Step();
             var shown = marker.Symbol.RectTransform.WorldRect;
             covered = panels.Any(panel => panel.RectTransform.WorldRect.Overlaps(shown)) ? covered + 1 : 0;
-            Assert.InRange(covered, 0, MostFramesInGlide);
-            Assert.InRange(Vector2.Distance(last ?? shown.Center, shown.Center), 0, LongestStep);
+            Assert.InRange(covered, 0, MaxFramesInGlide);
+            Assert.InRange(Vector2.Distance(last ?? shown.Center, shown.Center), 0, MaxStep);
             last = shown.Center;
             furthest = MathF.Max(furthest, shown.Center.X / battle.App.ScreenSize.X);
         }

@@ -273,17 +273,17 @@ public sealed class TreeTaskTests : IDisposable
     [Fact]
     public void A_place_far_out_is_moved_in_towards_the_middle_but_no_further_than_the_target_is()
     {
-        const float Most = 300;
+        const float MaxDistance = 300;
         float frigate = _Battle.World.Get<TransformData>(_Battle.OwnShip).Position.XZ().Length();
-        Assert.True(frigate > Most);
+        Assert.True(frigate > MaxDistance);
 
-        Assert.Equal(Most, DistanceOf(500, target: Carrier), tolerance: 0.01f);
+        Assert.Equal(MaxDistance, DistanceOf(500, target: Carrier), tolerance: 0.01f);
         Assert.Equal(frigate, DistanceOf(2 * frigate, target: _Battle.OwnShip), tolerance: 0.01f);
         Assert.Equal(200, DistanceOf(200, target: Carrier));
 
         float DistanceOf(float distance, Entity target)
         {
-            var task = Read($"KeepNearMiddle Position=$Place Target=$Target MaxDistance={Most}", target);
+            var task = Read($"KeepNearMiddle Position=$Place Target=$Target MaxDistance={MaxDistance}", target);
             task.Blackboard.Set("Place", Vector3.UnitX * distance);
             task.Root.Tick();
             return task.Blackboard.Get<Vector3>("Place").X;

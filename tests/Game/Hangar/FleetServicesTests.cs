@@ -19,7 +19,7 @@ public sealed class FleetServicesTests : IDisposable
 {
     const string Frigate = "pawn_ship_frigate_velnar", Gun = "weapon_cannon_m_hesker";
     const string GunSlot = $"slot_{Frigate}_0", HelicopterSlot = $"slot_{Frigate}_4";
-    const int HighestRank = 8;
+    const int MaxRank = 8;
 
     readonly BootedGame _Game = new();
 
@@ -112,7 +112,7 @@ public sealed class FleetServicesTests : IDisposable
     {
         const string Builds = "content/Config/ShipBuilds.json";
         HashSet<string> faults = [];
-        for (int rank = 1; rank <= HighestRank; rank++)
+        for (int rank = 1; rank <= MaxRank; rank++)
         {
             var bots = Enumerable.Range(0, 60).Select(_ => Loadouts.GenerateBotShip(rank)).ToList();
             if (bots.DistinctBy(bot => bot.ShipItemId).Count() < 3)
@@ -136,7 +136,7 @@ public sealed class FleetServicesTests : IDisposable
     {
         Assert.Contains("submarine", Loadouts.GenerateBotShip(2, PawnSubtype.Submarine).ShipItemId);
         Assert.DoesNotContain("submarine", Loadouts.GenerateBotShip(1, PawnSubtype.Submarine).ShipItemId);
-        Assert.NotEmpty(Loadouts.GenerateBotShip(HighestRank + 5).Equipment.EquipmentItems);
+        Assert.NotEmpty(Loadouts.GenerateBotShip(MaxRank + 5).Equipment.EquipmentItems);
     }
 
     [Fact]

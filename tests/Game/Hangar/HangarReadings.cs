@@ -48,12 +48,12 @@ static class HangarReadings
 
         public void RaiseToHighestLevel(string unitId)
         {
-            const int MostTries = 500;
+            const int MaxTries = 500;
             var upgrades = game.Get<UpgradeItemsService>();
             game.Give(upgrades.GetUpgradePrice(unitId, ItemMergeModule.LevelStatId).ItemId, 1_000_000);
             for (int tries = 0; !game.Get<ItemMergeModule>().HasMaxStatLevel(unitId); tries++)
             {
-                Assert.True(tries < MostTries, "The unit does not reach its highest level");
+                Assert.True(tries < MaxTries, "The unit does not reach its highest level");
                 upgrades.UpgradeItem(
                     unitId, ItemMergeModule.LevelStatId, upgrades.GetPossibleUpgradeId(unitId, ItemMergeModule.LevelStatId));
             }

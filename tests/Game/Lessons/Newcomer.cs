@@ -14,7 +14,7 @@ public enum Hands { Mouse, Keys, Gamepad }
 /// <summary>A new player from the choice of the first ship on, who presses whatever control a lesson lights up.</summary>
 static class Newcomer
 {
-    const int MostPressesInLesson = 16;
+    const int MaxPressesInLesson = 16;
 
     extension(BootedGame game)
     {
@@ -43,7 +43,7 @@ static class Newcomer
         {
             for (int presses = 0; game.WaitForLight() is { } lit; presses++)
             {
-                Assert.True(presses < MostPressesInLesson, $"{game.PortStep?.StepId} does not end");
+                Assert.True(presses < MaxPressesInLesson, $"{game.PortStep?.StepId} does not end");
                 if (beforeEachPress?.Invoke(lit) == false)
                     return;
                 if (game.PortStep?.Highlighted != lit)

@@ -5,7 +5,7 @@ namespace Zeph.Tests.Port;
 
 public sealed class EveryControlTests
 {
-    const int MostPresses = 12;
+    const int MaxPresses = 12;
 
     static readonly Vector2[] _Directions = [Vector2.UnitY, -Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
@@ -39,7 +39,7 @@ public sealed class EveryControlTests
                 focus.Select(seen[i]);
 
                 // A list scrolls to its end before it lets the focus go.
-                for (int presses = 0; presses < MostPresses && focus.Selected == seen[i]; presses++)
+                for (int presses = 0; presses < MaxPresses && focus.Selected == seen[i]; presses++)
                     focus.Move(direction);
                 if (focus.Selected is { } reached && !seen.Contains(reached))
                     seen.Add(reached);

@@ -49,7 +49,7 @@ public sealed class ChatHubTests
         var (first, second) = (ann.Messages[0], ann.Messages[1]);
         Assert.Equal((bob.Token, "Bob"), (first.ClientInfo!.Token, first.ClientInfo.Name));
         Assert.Equal(bob.Id, ChatMetadata.Read<ChatMessageMetadata>(first.BodyMetadata)!.FromPlayerId);
-        Assert.Equal("one two" + new string('x', Consts.LongestMessage - 8), first.Body);
+        Assert.Equal("one two" + new string('x', Consts.MaxMessageLength - 8), first.Body);
         Assert.Equal(new ChatPlayerMeta { Level = 7 }, ChatMetadata.Read<ChatPlayerMeta>(first.ClientInfo.ClientMeta));
         Assert.True(ChatMetadata.Read<ChatPlayerMeta>(second.ClientInfo!.ClientMeta)!.Moderator);
         Assert.All(ann.Heard, packet => Assert.Null(packet.ClientInfo?.AuthData ?? packet.ClientInfo?.Id));
@@ -304,7 +304,7 @@ public sealed class ChatHubTests
     public void A_crowd_of_silent_strangers_loses_its_oldest_and_no_player()
     {
         var ann = LogIn("Ann");
-        var strangers = Enumerable.Range(0, ChatHub.MostStrangers + 10).Select(_ => Open()).ToList();
+        var strangers = Enumerable.Range(0, ChatHub.MaxStrangers + 10).Select(_ => Open()).ToList();
         Pass(0.01);
         Assert.Equal(strangers[..10], strangers.FindAll(stranger => stranger.IsHungUp));
         Assert.False(ann.IsHungUp);

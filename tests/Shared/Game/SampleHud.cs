@@ -49,7 +49,7 @@ public sealed class SampleHud
         backdrop.EdgeShade(Anchor.Top, 190, 0.48f);
         backdrop.EdgeShade(Anchor.Bottom, 300, 0.55f);
         Marks = backdrop.Box("marks").Stretch();
-        _Screen = Ui.Screen("Battle", order: 1, parent).With(screen => screen.MaxWidth = Metrics.WidestCanvas);
+        _Screen = Ui.Screen("Battle", order: 1, parent).With(screen => screen.MaxWidth = Metrics.MaxCanvasWidth);
         _Screen.App.Interface.Focus.Navigates = false;
 
         // The key caps take their letters from the game's action map.

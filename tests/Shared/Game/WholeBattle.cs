@@ -18,7 +18,7 @@ namespace Zeph.Tests.Bots;
 public sealed record WholeBattle(long Seed, float? Skill = null, bool Autopilot = true)
 {
     /// <summary>Longer than any match with its countdown.</summary>
-    const double LimitSeconds = 1000;
+    const double MaxSeconds = 1000;
 
     /// <summary>The step of BotDifficultyConfig that is beyond every player's.</summary>
     const float EvenFight = 2;
@@ -60,11 +60,11 @@ public sealed record WholeBattle(long Seed, float? Skill = null, bool Autopilot 
         Prepare?.Invoke(app);
         var logbook = Start(app);
         var match = CompositionRoot.Container.Require<GameStateService>();
-        app.RunUntil(() => match.CurrentGameState is GameState.InProgress, LimitSeconds);
+        app.RunUntil(() => match.CurrentGameState is GameState.InProgress, MaxSeconds);
 
         logbook.Open();
         var watch = Stopwatch.StartNew();
-        while (match.CurrentGameState is GameState.InProgress && logbook.Seconds < LimitSeconds)
+        while (match.CurrentGameState is GameState.InProgress && logbook.Seconds < MaxSeconds)
         {
             app.Step();
             logbook.Watch();

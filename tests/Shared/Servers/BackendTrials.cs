@@ -52,7 +52,7 @@ public static class BackendTrials
     /// <returns>The number of commands that it ends up with, and how often one had to be sent again.</returns>
     public static (int Commands, int Repeated) Kill(int times)
     {
-        const int LongestLifeMs = 150;
+        const int MaxLifeMs = 150;
         ServerAddress address;
         using (var finder = new TestServers("--only", "web"))
             address = finder.Address;
@@ -70,7 +70,7 @@ public static class BackendTrials
         {
             for (int kill = 0; kill < times && WaitHandle.WaitAny([failed.Token.WaitHandle, answered.WaitHandle]) > 0; kill++)
             {
-                Thread.Sleep(random.Next(LongestLifeMs));
+                Thread.Sleep(random.Next(MaxLifeMs));
                 End(server);
                 answered.Reset();
                 server = Process.Start(start)!;
@@ -196,7 +196,7 @@ public static class BackendTrials
 
         string[] elsewhere = ["log/WriteLog.ashx", "routing", "api/retrieve?user_id=%00&limit=-1", "api/../backend.sqlite"];
         var address = random.Next(20) == 0 ? new Uri(attacker.Address, "/" + elsewhere[random.Next(elsewhere.Length)]) : attacker.Address;
-        byte[] body = oversized ? new byte[WebServer.MostBodyBytes + 1] : BackendCaller.Coder.AddSignature(plain);
+        byte[] body = oversized ? new byte[WebServer.MaxBodyBytes + 1] : BackendCaller.Coder.AddSignature(plain);
         using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(body) };
         request.Headers.ExpectContinue = oversized;
         try

@@ -74,7 +74,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
             // The first is refused by the transport; the second by the rules, which ends the visit.
             if (visit % 20 == 0)
                 villain.Send(new byte[GiantBytes]);
-            villain.Send(new byte[Quill.Chat.ChatHub.LargestPacket + 1]);
+            villain.Send(new byte[Quill.Chat.ChatHub.MaxPacketBytes + 1]);
             villain.WaitFor(() => villain.IsGone, TimeSpan.FromSeconds(1));
         }
     }

@@ -11,7 +11,7 @@ namespace Quill.Tests;
 public sealed class TestServers : IDisposable
 {
     /// <summary>Below the ports that the system assigns automatically.</summary>
-    const int LowestPort = 10_000, HighestPort = 30_000, Tries = 10;
+    const int MinPort = 10_000, MaxPort = 30_000, Tries = 10;
 
     readonly DataFolder _Data = DataFolder.Temporary();
     readonly string[] _Switches;
@@ -48,7 +48,7 @@ public sealed class TestServers : IDisposable
     {
         for (int attempt = 1; ; attempt++)
         {
-            _Port = Random.Shared.Next(LowestPort, HighestPort);
+            _Port = Random.Shared.Next(MinPort, MaxPort);
             try
             {
                 Start();

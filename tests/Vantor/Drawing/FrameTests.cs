@@ -54,7 +54,7 @@ public sealed class FrameTests : IDisposable
         new SceneObject("Weather").Add(new Seascape { Mood = Mood.Load("storm") });
         new SceneObject("Crate").Add(new MeshRenderer { Mesh = Meshes.Cube, Material = new Material("Lit") });
         Ui.Screen("Screen").Panel().AsColumn().Button("Go", () => { });
-        _App.Graphics.Quality = Quality.Of(Quality.Highest);
+        _App.Graphics.Quality = Quality.Of(Quality.MaxLevel);
         _App.Sound.Listener = _Camera.Transform;
 
         Run(frames: 60);

@@ -127,7 +127,7 @@ public sealed class SoundTests : IDisposable
     {
         var sounds = Enumerable.Range(0, 60).Select(i => _App.Sound.Play("repair", new Vector3(0, 0, 110 - 1.5f * i))!).ToList();
         _App.Step();
-        Assert.Equal(sounds[^SoundPlayer.MostEffects..], _App.Sound.Playing);
+        Assert.Equal(sounds[^SoundPlayer.MaxEffects..], _App.Sound.Playing);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class SoundTests : IDisposable
 
         Assert.True(shot.IsPlaying);
         Assert.All(engines, engine => Assert.True(engine.IsPlaying));
-        Assert.Equal(engines[..(SoundPlayer.MostEffects - 1)], engines.Where(engine => engine.Gain != Vector2.Zero));
+        Assert.Equal(engines[..(SoundPlayer.MaxEffects - 1)], engines.Where(engine => engine.Gain != Vector2.Zero));
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>
     /// The lowest elevation to which the view follows. An aircraft that flies over its target keeps the horizon in sight.
     /// </summary>
-    const float SteepestFollowed = -20;
+    const float MinFollowedElevation = -20;
 
     /// <summary>A lock that is lost only for a moment leaves the sight where it is.</summary>
     const float SecondsUntilReturn = 1;
@@ -23,7 +23,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     const float SecondsOfOwnView = 1;
 
     /// <summary>Degrees a frame. Below this, movement is only the smoothing of a mouse that has already stopped.</summary>
-    const float LeastInput = 0.01f;
+    const float MinInput = 0.01f;
 
     Entity _LastFocusedTarget;
     Vector3? _FocusPosition;
@@ -126,7 +126,7 @@ public sealed class FocusProcessor : BaseArmProcessor
         // The arm has not turned by this input yet, so it counts only from the next pass on.
         float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -FollowingStep, FollowingStep);
         _VerticalFocusOffsetAngle += inputDegrees;
-        float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, SteepestFollowed));
+        float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, MinFollowedElevation));
         return Maths.Clamp(angle + step, lowest, OwnerCameraArm.MaxElevationLimit);
     }
 
@@ -146,7 +146,7 @@ public sealed class FocusProcessor : BaseArmProcessor
 
     void NoteInput(float degrees)
     {
-        if (MathF.Abs(degrees) > LeastInput)
+        if (MathF.Abs(degrees) > MinInput)
             _SecondsSinceInput = 0;
     }
 

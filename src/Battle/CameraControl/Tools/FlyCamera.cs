@@ -5,7 +5,7 @@ namespace Zeph.CameraControl.Tools;
 /// <summary>A developer's camera: W, A, S and D fly it, the mouse turns it, and the back quote frees the pointer.</summary>
 public sealed class FlyCamera : Component
 {
-    const float SteepestPitch = 89.9999f, DegreesPerPixel = 0.1f;
+    const float MaxPitch = 89.9999f, DegreesPerPixel = 0.1f;
 
     float _Pitch, _Yaw;
 
@@ -33,7 +33,7 @@ public sealed class FlyCamera : Component
         Transform.Position += way * Speed * App.Clock.DeltaTime;
 
         var turn = input.MouseDelta * DegreesPerPixel * MouseSensitivity;
-        _Pitch = Maths.Clamp(_Pitch + (InvertMouse ? turn.Y : -turn.Y), -SteepestPitch, SteepestPitch);
+        _Pitch = Maths.Clamp(_Pitch + (InvertMouse ? turn.Y : -turn.Y), -MaxPitch, MaxPitch);
         _Yaw += turn.X;
         Transform.Euler = new Vector3(_Pitch, _Yaw, 0);
     }

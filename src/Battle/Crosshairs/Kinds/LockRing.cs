@@ -9,7 +9,7 @@ sealed class LockRing
     const float OpenDiameter = 104, LockedDiameter = 64;
 
     /// <summary>So that there is something to see from the first moment.</summary>
-    const float LeastFill = 0.04f;
+    const float MinFill = 0.04f;
 
     readonly TargetFollower _Follower;
     readonly Ring[] _ProgressImages = new Ring[Arcs];
@@ -33,7 +33,7 @@ sealed class LockRing
         foreach (var arc in _ProgressImages)
         {
             arc.Sized(Maths.Lerp(OpenDiameter, LockedDiameter, won));
-            arc.Fill = Maths.Lerp(LeastFill, 1, won);
+            arc.Fill = Maths.Lerp(MinFill, 1, won);
             arc.Color = ColorOf(isLocked: won >= 1, face.IsRecharging);
         }
     }

@@ -5,7 +5,7 @@ namespace Zeph.Crosshairs.Kinds;
 /// <summary>A gun's sight: scales to judge the lead by, a ring as wide as its shots scatter, and a mark for each turret.</summary>
 class TurretBaseCrosshair : Crosshair
 {
-    const float LeastSpreadDiameter = 18, SpreadDamping = 5;
+    const float MinSpreadDiameter = 18, SpreadDamping = 5;
 
     /// <summary>
     /// The distance from the middle at which a turret's mark has faded out, when the turret is a quarter turn off its aim. It is short of
@@ -29,7 +29,7 @@ class TurretBaseCrosshair : Crosshair
             .. Hairs.Scale(-Vector2.UnitY, start: 22, step: 15),
         ]);
         Hairs.Dot(this);
-        _Spread = RimmedRing(this, LeastSpreadDiameter, thickness: 1.5f);
+        _Spread = RimmedRing(this, MinSpreadDiameter, thickness: 1.5f);
     }
 
     /// <summary>The ring is in the middle unless a subclass moves it.</summary>
@@ -51,7 +51,7 @@ class TurretBaseCrosshair : Crosshair
     void ShowSpread(SightFace face, Camera camera, float seconds)
     {
         float unitsARadian = RectTransform.Size.Y / 2 / camera.HalfView;
-        float wanted = Maths.AtLeast(2 * face.Spread * unitsARadian, LeastSpreadDiameter);
+        float wanted = Maths.AtLeast(2 * face.Spread * unitsARadian, MinSpreadDiameter);
         _SpreadDiameter = Maths.Lerp(_SpreadDiameter ?? wanted, wanted, seconds * SpreadDamping);
         _Spread.Shown(face.Spread > 0).Sized(_SpreadDiameter.Value);
         _Spread.Color = face.Weapon.TriggerKey is null ? TintOf(face) : Palette.Signal;

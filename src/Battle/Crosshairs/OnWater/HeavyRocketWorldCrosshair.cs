@@ -152,7 +152,7 @@ sealed class HeavyRocketWorldPredictionView : SeaMark
     const float Radius = 2.2f, LineWidth = 0.35f, PredictionDamping = 5, FadeSeconds = 0.25f;
 
     /// <summary>Metres; no ship sails further during a rocket's flight.</summary>
-    const float LongestLead = 150;
+    const float MaxLead = 150;
 
     readonly CanvasGroup _Group;
     readonly Shape _ShipDirection;
@@ -160,7 +160,7 @@ sealed class HeavyRocketWorldPredictionView : SeaMark
 
     public HeavyRocketWorldPredictionView(SceneObject parent) : base("lead", parent)
     {
-        Reach = LongestLead;
+        Reach = MaxLead;
         _Group = this.Add(new CanvasGroup { Alpha = 0 });
         _ShipDirection = Line(Palette.Enemy.WithAlpha(0.8f));
         SetRadii(Band(Palette.Enemy), Radius - 2 * LineWidth, Radius).RimWidth = 1.5f;

@@ -6,7 +6,7 @@ namespace Zeph.Hud.Abilities;
 /// <summary>The button of one ability, with a dot for each charge.</summary>
 public sealed class AbilityButton : Widget
 {
-    const int MostDots = 5;
+    const int MaxDots = 5;
     const float DotPitch = 11;
     const float IconSize = 42, SmallIconSize = 32, SmallIconLift = 6;
 
@@ -29,7 +29,7 @@ public sealed class AbilityButton : Widget
         _CooldownText = this.Label("", TextStyle.Figure(18), Color.White).At(Anchor.Bottom, 0, 8);
         _CountText = this.Label("", TextStyle.Figure(14), Palette.Signal).At(Anchor.TopLeft, 8, 3);
         _Strip = this.Plate(Palette.Info, 2).Along(Anchor.Bottom, 4, 4, margin: 7);
-        _Dots = [.. Enumerable.Range(0, MostDots).Select(i => this.Disc(Color.Clear, 7.4f).At(Anchor.TopLeft, 8 + i * DotPitch, 8))];
+        _Dots = [.. Enumerable.Range(0, MaxDots).Select(i => this.Disc(Color.Clear, 7.4f).At(Anchor.TopLeft, 8 + i * DotPitch, 8))];
         this.KeyCap(key).At(Anchor.Bottom, 0, -13, Anchor.Center);
         Button = this.AsHudButton();
     }
@@ -86,7 +86,7 @@ public sealed class AbilityButton : Widget
     void ShowCharges(int charges)
     {
         _MostCharges = Math.Max(_MostCharges, charges);
-        bool fitDots = _MostCharges <= MostDots;
+        bool fitDots = _MostCharges <= MaxDots;
         _CountText.Shown(!fitDots).Write($"{charges}");
         for (int i = 0; i < _Dots.Length; i++)
             _Dots[i].Shown(fitDots && i < _MostCharges).Color = i < charges ? Palette.Signal : HudKit.White(0.26f);

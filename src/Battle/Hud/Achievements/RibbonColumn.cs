@@ -5,14 +5,14 @@ namespace Zeph.Hud.Achievements;
 /// <summary>Ribbons that show, for some seconds, what the player has just achieved.</summary>
 public sealed class RibbonColumn : Widget
 {
-    const int MostRibbons = 3;
+    const int MaxRibbons = 3;
 
     readonly List<(CanvasGroup Ribbon, double Until)> _Ribbons = [];
 
     /// <inheritdoc cref="HudKit.Ribbon"/>
     public void ShowRibbon(string icon, string textKey, string detail, bool great)
     {
-        if (_Ribbons.Count == MostRibbons)
+        if (_Ribbons.Count == MaxRibbons)
             DropOldest();
         _Ribbons.Add((this.Ribbon(icon, textKey, detail, great).Add(new CanvasGroup()), App.Clock.RealTime + Motion.ToastStay));
     }

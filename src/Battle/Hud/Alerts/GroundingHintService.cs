@@ -16,7 +16,7 @@ public sealed class GroundingHintService : HudService
     const float SecondsUntilShown = 1.5f, SecondsWithoutTouch = 1;
 
     /// <summary>Less deep than this, a submarine with full tanks rests on the ground too heavily for any engine.</summary>
-    const float LeastDepth = 2.5f;
+    const float MinDepth = 2.5f;
 
     /// <summary>The part of a ship that counts as her bow or stern, in shares of her length from amidships.</summary>
     const float EndFrom = 0.2f, EndTo = 0.5f;
@@ -72,7 +72,7 @@ public sealed class GroundingHintService : HudService
 
     string AdviceFor(Entity ship, Vector3 touched)
     {
-        if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive && World.PositionOf(ship).Y > -LeastDepth)
+        if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive && World.PositionOf(ship).Y > -MinDepth)
             return "Game/Aground/Dived";
 
         var pose = World.Get<TransformData>(ship);

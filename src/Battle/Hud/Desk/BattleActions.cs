@@ -11,7 +11,7 @@ public static class BattleActions
     public const string NextWeapon = "NextWeapon", PreviousWeapon = "PreviousWeapon", NextGroup = "NextGroup";
     public const string Teams = "Teams", HideInterface = "HideInterface", ViewResult = "ViewResult", Menu = "Menu";
 
-    public const int WeaponCount = 6, AbilityCount = ShipItem.MostButtons, GroupCount = 8;
+    public const int WeaponCount = 6, AbilityCount = ShipItem.MaxButtons, GroupCount = 8;
 
     public static string Weapon(int index) => $"Weapon{index + 1}";
 

@@ -11,7 +11,7 @@ namespace Zeph.Hud.Results;
 public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 {
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
-    const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1720, WidestContent = 2080;
+    const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1720, MaxContentWidth = 2080;
 
     /// <summary>Ignores clicks at first, since the player may still be firing when the battle ends.</summary>
     readonly PressDebounce _Debounce = new(0.8f);
@@ -151,7 +151,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     {
         float width = RectTransform.Size.X;
         bool hasPages = width is > 0 and < PagesBelowWidth;
-        _Content.Stretch(new Insets(Math.Max(width - WidestContent, 0) / 2, 0));
+        _Content.Stretch(new Insets(Math.Max(width - MaxContentWidth, 0) / 2, 0));
         _PersonalPage.Shown(!hasPages || !_ShowsTeams);
         _TeamPage.Shown(!hasPages || _ShowsTeams);
         _Buttons.OfferPage(hasPages, _ShowsTeams);

@@ -50,16 +50,16 @@ public readonly record struct WeaponFace(
     float Pause = 0, Obstacle Obstacle = Obstacle.None, string OrderKey = "Game/Hud/Fire")
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
-    const int MostPieces = 16;
+    const int MaxPieces = 16;
 
     /// <summary>The share of their range that torpedoes need free of land while no target tells how far they have to run.</summary>
-    const float LeastRun = 0.5f;
+    const float MinRun = 0.5f;
 
     /// <summary>The share of a machine gun's range after which its rounds are gone, however high the sight is raised.</summary>
     const float BulletReach = 1.1f;
 
     /// <summary>Seconds; a shorter pause between two rounds is over before anybody could read of it.</summary>
-    const float LeastPause = 0.5f;
+    const float MinPause = 0.5f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
@@ -82,7 +82,7 @@ public readonly record struct WeaponFace(
     /// <summary>What is not loaded; null when it never runs out.</summary>
     public int? Reserve => Ammunition - Loaded;
 
-    public int RingPieces => CanFire && Magazine is > 1 and <= MostPieces ? Magazine : 0;
+    public int RingPieces => CanFire && Magazine is > 1 and <= MaxPieces ? Magazine : 0;
 
     public float RingFill => Status switch
     {
@@ -183,7 +183,7 @@ public readonly record struct WeaponFace(
     static float PauseOf(World world, Entity group)
     {
         float whole = world.Get<WeaponGroupStaticData>(group).ShootCooldownTime;
-        if (whole < LeastPause)
+        if (whole < MinPause)
             return 0;
 
         float? shortest = null;
@@ -229,7 +229,7 @@ public readonly record struct WeaponFace(
         var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
         if (isFan)
         {
-            float run = way == Vector3.Zero ? LeastRun * world.Get<WeaponRangeData>(group).MaxRange : way.Length();
+            float run = way == Vector3.Zero ? MinRun * world.Get<WeaponRangeData>(group).MaxRange : way.Length();
             way = world.SectorCrosshairOf(pawn).Direction * run;
         }
 

@@ -42,7 +42,7 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
     const float Diameter = 46, GapDegrees = 14, DistanceWidth = 72, DistanceHeight = 20;
 
     /// <summary>Metres at which it is smallest and largest.</summary>
-    const float MinDistance = 70, MaxDistance = 200, SmallestScale = 0.75f;
+    const float MinDistance = 70, MaxDistance = 200, MinScale = 0.75f;
 
     [Dependency] readonly DistanceService _DistanceService = null!;
 
@@ -86,7 +86,7 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
         Rank = (CaptionKind.LandingZone, data.Distance, 0);
         _Name.Literal = data.Name;
         _Distance.Literal = _DistanceText.Of(data.Distance, _DistanceService);
-        _Disc.Transform.LocalScale = new Vector3(float.Lerp(SmallestScale, 1, Maths.InverseLerp(MinDistance, MaxDistance, data.Distance)));
+        _Disc.Transform.LocalScale = new Vector3(float.Lerp(MinScale, 1, Maths.InverseLerp(MinDistance, MaxDistance, data.Distance)));
 
         var points = data.TeamZonePoints;
         while (_Segments.Count < points.Count)

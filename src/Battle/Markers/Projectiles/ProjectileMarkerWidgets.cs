@@ -27,7 +27,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     const float Sway = 0.25f;
 
     /// <summary>Metres before the camera.</summary>
-    const float Nearest = 0.1f;
+    const float MinDistance = 0.1f;
 
     Shape _Plate = null!;
 
@@ -106,7 +106,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
             _Turn = MathF.CopySign(1, place.X);
         float outside = MathF.Abs(place.X) - place.Z * camera.HalfView * camera.Aspect;
         place.X += _Turn * Maths.AtLeast(outside, 0) * Aside;
-        place.Z = Maths.AtLeast(place.Z, Nearest);
+        place.Z = Maths.AtLeast(place.Z, MinDistance);
 
         var shown = TransformPosition(camera.Transform.TransformPoint(place));
         var reach = Vector2.Abs(shown) / Room;

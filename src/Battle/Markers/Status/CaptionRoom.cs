@@ -7,7 +7,7 @@ namespace Zeph.Markers.Status;
 /// <param name="Taken">The places of other captions, which it may touch.</param>
 public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Margin, List<Rect> Taken)
 {
-    const float HighestClimb = 220, GapAtSide = 8, MostStepFromSide = 40;
+    const float MaxClimb = 220, GapAtSide = 8, MaxStepFromSide = 40;
 
     /// <summary>
     /// The cost, in units of distance, of sliding along the top edge, of a place below or at the side, and of a place anywhere else.
@@ -34,7 +34,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
         while (TryFind(climbed, Taken, 0, out var other))
             climbed.Y = other.Max.Y;
         float climb = climbed.Y - above.Y;
-        bool canClimb = climb <= HighestClimb && IsFree(climbed);
+        bool canClimb = climb <= MaxClimb && IsFree(climbed);
         if (canClimb && climb <= CostOfSliding)
             return climbed;
 
@@ -67,7 +67,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
         if (!TryFind(side, Taken, 0, out var other))
             return;
         float step = outwards.X > 0 ? other.Max.X - side.X : side.Max.X - other.X + 1;
-        if (step <= MostStepFromSide)
+        if (step <= MaxStepFromSide)
             TryBothWays(ref best, side with { X = side.X + step * outwards.X }, Vector2.UnitY, reach, CostAtSide + step);
     }
 

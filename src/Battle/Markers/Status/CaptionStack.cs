@@ -58,7 +58,7 @@ public sealed class CaptionStack : Component
     /// <summary>
     /// The largest part of the target that other captions must leave free. Up close, there is more of it than anybody needs.
     /// </summary>
-    static readonly Vector2 _MostSeenOfTarget = new(160, 60);
+    static readonly Vector2 _MaxSeenOfTarget = new(160, 60);
 
     /// <summary>The lines around the point of aim, and the arcs below it.</summary>
     static readonly Rect _SightLines = new(-112, -110, 224, 132);
@@ -154,7 +154,7 @@ public sealed class CaptionStack : Component
 
     void KeepTargetClear(Vector2 middle, Vector2 frame)
     {
-        var seen = Vector2.Min(frame, _MostSeenOfTarget);
+        var seen = Vector2.Min(frame, _MaxSeenOfTarget);
         _Taken.Add(new Rect(middle - seen / 2, seen));
         _ClearOfGliding = _Taken.Count;
     }

@@ -15,7 +15,7 @@ namespace Zeph.Net.Pawns;
 public sealed class TeleportationService : ILoadableService, IUnloadableService
 {
     /// <summary>A shorter drag leaves the ship its heading.</summary>
-    const float ShortestArrow = 2;
+    const float MinArrowLength = 2;
 
     [Dependency] readonly World _World = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -78,7 +78,7 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
         {
             TargetEntity = pawn,
             TargetPosition = _ClickPosition,
-            TargetRotation = ahead.Length() > ShortestArrow ? Rotations.Look(ahead) : _World.Get<TransformData>(pawn).Rotation,
+            TargetRotation = ahead.Length() > MinArrowLength ? Rotations.Look(ahead) : _World.Get<TransformData>(pawn).Rotation,
         });
     }
 

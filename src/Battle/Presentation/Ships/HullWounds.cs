@@ -36,10 +36,10 @@ sealed class HullWounds(ShipLayout layout)
     const float TearPerSecond = 6;
 
     /// <summary>Half the width in metres of the widest tear.</summary>
-    const float WidestTear = 0.4f;
+    const float MaxTear = 0.4f;
 
-    readonly Wound[] _Wounds = new Wound[ModelView.MostWounds];
-    readonly Vector4[] _Burnt = new Vector4[ModelView.MostWounds], _Torn = new Vector4[ModelView.MostWounds];
+    readonly Wound[] _Wounds = new Wound[ModelView.MaxWounds];
+    readonly Vector4[] _Burnt = new Vector4[ModelView.MaxWounds], _Torn = new Vector4[ModelView.MaxWounds];
     float _Worst;
 
     /// <summary>The share of its health that the hull has lost.</summary>
@@ -122,7 +122,7 @@ sealed class HullWounds(ShipLayout layout)
                 Revision++;
             _Burnt[i] = shown;
             wound.ShownTear = Vector3.Lerp(wound.ShownTear, wound.Tear, Maths.Clamp01(TearPerSecond * seconds));
-            _Torn[i] = new Vector4(wound.ShownTear, MathF.Min((0.06f + 0.05f * shown.W) * shown.W, WidestTear));
+            _Torn[i] = new Vector4(wound.ShownTear, MathF.Min((0.06f + 0.05f * shown.W) * shown.W, MaxTear));
             lean += 2 * share * new Vector2(wound.Place.X / (shape.Beam / 2), wound.Place.Z / (shape.Length / 2));
         }
 

@@ -18,7 +18,7 @@ public sealed class ShipCollisionView : ViewPart
     const float AnnouncedWithin = 0.3f;
 
     /// <summary>Tons from which a hull feels what it pushes aside: ice and rafts, but no buoys.</summary>
-    const float LightestFelt = 1;
+    const float MinFeltMass = 1;
 
     public string? _GroundCollisionSoundEffect, _ShipCollisionSoundEffect, _BurstVFXName;
     public float _SoundTimeout = 5;
@@ -98,7 +98,7 @@ public sealed class ShipCollisionView : ViewPart
     {
         PhysicsCategoryConfig.Ground => true,
         PhysicsCategoryConfig.Ship => _HullTimeout <= 0,
-        PhysicsCategoryConfig.Floating => _FloatTimeout <= 0 && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt,
+        PhysicsCategoryConfig.Floating => _FloatTimeout <= 0 && World.TryGet(met, out BodyData body) && body.Mass >= MinFeltMass,
         _ => false,
     };
 }

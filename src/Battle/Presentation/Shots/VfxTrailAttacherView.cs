@@ -89,7 +89,7 @@ public sealed class RocketTrailAttacherView : VfxTrailAttacherView
 public sealed class UnguidedTorpedoTrailView : ViewPart
 {
     /// <summary>The heights between which a torpedo marks the surface.</summary>
-    const float Deepest = -1.5f, Highest = 0.3f;
+    const float MinHeight = -1.5f, MaxHeight = 0.3f;
 
     public required string _VFXName;
 
@@ -99,7 +99,7 @@ public sealed class UnguidedTorpedoTrailView : ViewPart
 
     public override void UpdateView(World world, Entity entity)
     {
-        if (world.CheckProjectileLocalVisible(entity) && Transform.Position.Y is >= Deepest and <= Highest)
+        if (world.CheckProjectileLocalVisible(entity) && Transform.Position.Y is >= MinHeight and <= MaxHeight)
             _WaterTrailEffect ??= _VisualEffectService.PlayOn(_VFXName, Transform);
         else
             StopWaterTrailEffect();

@@ -9,7 +9,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
     /// How many metres a ship may be ahead of the fastest possible ship: reports come early or late, and a client that takes her over may
     /// see her elsewhere.
     /// </summary>
-    const float MostAhead = 60;
+    const float MaxAhead = 60;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
@@ -37,7 +37,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
     public PositionContainer? GetPosition(uint gameId) => _Positions.GetValueOrDefault(gameId);
 
     /// <summary>Whether the ship has travelled further than any ship could.</summary>
-    public bool IsTooFast(uint gameId) => _Leads.GetValueOrDefault(gameId).Metres > MostAhead;
+    public bool IsTooFast(uint gameId) => _Leads.GetValueOrDefault(gameId).Metres > MaxAhead;
 
     public void UpdatePosition(uint gameId, SharedVector3 position, byte rotation, byte speed)
     {
@@ -63,9 +63,9 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         int now = Clock.Current.TickCount;
         if (GetPosition(ship) is not { } last || !_Leads.TryGetValue(ship, out var lead))
             return (0, now);
-        float leap = Math.Min(Vector3.Distance(last.Position, place), MostAhead);
+        float leap = Math.Min(Vector3.Distance(last.Position, place), MaxAhead);
         float possible = FairPlay.FastestShip * Maths.TicksBetween(lead.At, now) / 1000f;
-        return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MostAhead), now);
+        return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MaxAhead), now);
     }
 
     /// <summary>

@@ -11,13 +11,13 @@ namespace Quill.Referee.Players;
 /// </remarks>
 public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
-    const int LongestSilenceMs = 1000, SilenceCheckMs = 250;
+    const int MaxSilenceMs = 1000, SilenceCheckMs = 250;
 
     /// <summary>When a bot changes hands, its hits that are under way are lost. A short pause of a connection is not worth that.</summary>
-    const int LeastBetweenReliefsMs = 30_000;
+    const int MinBetweenReliefsMs = 30_000;
 
     /// <summary>Bots that drift for a few seconds are better than bots on a slow connection for the rest of the battle.</summary>
-    const int SlowestReliefMs = 150;
+    const int MaxRoundTripMs = 150;
 
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -71,14 +71,14 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     protected virtual void RelieveSilentOwners()
     {
         int now = Clock.Current.TickCount;
-        if (_LastRelief is { } last && Maths.TicksBetween(last, now) < LeastBetweenReliefsMs)
+        if (_LastRelief is { } last && Maths.TicksBetween(last, now) < MinBetweenReliefsMs)
             return;
 
         foreach (var bot in _BotStates.Values.Where(IsAdrift))
         {
             byte owner = bot.OwnerShortPlayerId;
             byte heir = HeirOf(owner);
-            if (!CanPlay(heir) || ConnectionOf(heir).RoundTripMs > SlowestReliefMs)
+            if (!CanPlay(heir) || ConnectionOf(heir).RoundTripMs > MaxRoundTripMs)
                 continue;
             SetBotOwner(bot, heir, owner);
             _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
@@ -122,7 +122,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 
     bool CanPlay(byte player) => IsPresent(player) && StateOf(player).Loaded && IsHeard(player);
 
-    bool IsHeard(byte player) => ConnectionOf(player).SilenceMs <= LongestSilenceMs;
+    bool IsHeard(byte player) => ConnectionOf(player).SilenceMs <= MaxSilenceMs;
 
     ConnectionQuality ConnectionOf(byte player) => _Host.ConnectionOf(StateOf(player).ActorNr);
 

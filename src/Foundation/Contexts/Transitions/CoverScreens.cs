@@ -15,7 +15,7 @@ public abstract class CoverScreen : Widget
     /// <summary>
     /// The most seconds by which one frame moves the fade. The first picture of a new scene takes long, and must not use it up.
     /// </summary>
-    const float LongestStep = 1 / 15f;
+    const float MaxStep = 1 / 15f;
 
     Shape _Plate = null!;
     CanvasGroup _Group = null!;
@@ -35,7 +35,7 @@ public abstract class CoverScreen : Widget
         protected set => _Plate.Color = value;
     }
 
-    protected float StepSeconds => Math.Min(FrameSeconds, LongestStep);
+    protected float StepSeconds => Math.Min(FrameSeconds, MaxStep);
 
     /// <summary>Begins to fade at once. A routine may yield the result, which ends when the fraction is reached.</summary>
     public IEnumerator SetFade(float targetFraction)

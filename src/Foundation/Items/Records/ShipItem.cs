@@ -10,7 +10,7 @@ namespace Zeph.Items.Records;
 public sealed class ShipItem : PawnItem
 {
     /// <summary>The number of abilities that the player can use. Those that trigger themselves need no button.</summary>
-    public const int MostButtons = 4;
+    public const int MaxButtons = 4;
 
     public required ShipHull Hull { get; init; }
     public required ShipHandling Handling { get; init; }

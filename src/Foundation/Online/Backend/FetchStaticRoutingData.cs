@@ -8,7 +8,7 @@ namespace Zeph.Online.Backend;
 /// <summary>Fetches the document that lists the content servers. It never fails: without a usable document, a default is used.</summary>
 public sealed class FetchStaticRoutingData : FiberTask
 {
-    const int MostBytes = 16 * 1024;
+    const int MaxBytes = 16 * 1024;
 
     [Dependency] readonly Container _Container = null!;
     [Dependency] readonly StaticRoutingSettings _Settings = null!;
@@ -21,7 +21,7 @@ public sealed class FetchStaticRoutingData : FiberTask
         for (int attempt = 0; web is not null && data is null && attempt <= _Settings.RetryCount; attempt++)
         {
             string address = new Uri(web, _Settings.RoutingServerURL).AbsoluteUri;
-            var request = WebRequest.Get(address, TimeSpan.FromSeconds(_Settings.RoutingRequestTimout), MostBytes);
+            var request = WebRequest.Get(address, TimeSpan.FromSeconds(_Settings.RoutingRequestTimout), MaxBytes);
             yield return request;
             if (request.Result is { IsSuccess: true, Body: var body })
                 data = ExtractResponseData(body);

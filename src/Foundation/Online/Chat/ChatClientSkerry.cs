@@ -167,7 +167,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
     {
         if (State == STATE.DISCONNECTED && _AuthData is not null && Now - _DisconnectTime > _RestAfterDisconnect)
             Connect();
-        packet.Body = Consts.Cut(text, Consts.LongestMessage);
+        packet.Body = Consts.Cut(text, Consts.MaxMessageLength);
         _UndeliveredMessages.Add(new OutgoingMessage(packet, sendCallback));
         SendMessages();
     }

@@ -34,7 +34,7 @@ sealed class ChatConnection : IDisposable
         _Net = new NetManager(listener)
         {
             AutoRecycle = true,
-            MaxFragmentsCount = Consts.MostFragments,
+            MaxFragmentsCount = Consts.MaxFragments,
             DisconnectTimeout = MillisecondsOfSilence,
         };
         _Addresses = HostAddresses.FindAsync(host);

@@ -12,7 +12,7 @@ public sealed class ChallengeNotificationOverlay : Component
     static SceneObject Build()
     {
         var canvas = Ui.Screen("ChallengeNotificationOverlayCanvas", Order);
-        canvas.MaxWidth = Metrics.WidestCanvas;
+        canvas.MaxWidth = Metrics.MaxCanvasWidth;
         new ChallengeNotificationWidget(canvas);
         return canvas.Add(new ChallengeNotificationOverlay()).Object;
     }

@@ -52,7 +52,7 @@ public abstract class HintWidget : Widget
         var screen = Ui.Screen(name, ScreenOrder.Hints).Shown(false);
 
         // A hint's place is measured from the controls that it is about.
-        screen.MaxWidth = Metrics.WidestCanvas;
+        screen.MaxWidth = Metrics.MaxCanvasWidth;
         screen.TakesPointer = false;
         screen.Panel(0.92f).Add(widget);
         widget._CanvasWrapper = widget.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });

@@ -14,8 +14,8 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     /// <summary>Metres below the calm sea. In a storm's deepest trough there is still air above this.</summary>
     const float DeepestTrough = 0.9f;
 
-    const float MostSpin = 14, MostTumble = 500;
-    const int MostParticles = 700;
+    const float MaxSpin = 14, MaxTumble = 500;
+    const int MaxParticles = 700;
 
     readonly List<(EffectLayer Layer, ParticleSystem System)> _Layers = [];
 
@@ -63,10 +63,10 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         Loop = recipe.Run != EffectRun.Once && layer.Rate + layer.PerMetre > 0,
         Duration = layer.Duration,
         StartDelay = layer.Delay,
-        MaxCount = App.HasScenery ? MostParticles : 0,
+        MaxCount = App.HasScenery ? MaxParticles : 0,
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
         Shape = ShapeOf(layer),
-        Spin = layer.Look == ParticleLook.Shard ? new FloatRange(-MostTumble, MostTumble) : new FloatRange(-MostSpin, MostSpin),
+        Spin = layer.Look == ParticleLook.Shard ? new FloatRange(-MaxTumble, MaxTumble) : new FloatRange(-MaxSpin, MaxSpin),
         Drag = layer.Drag,
         MovesWithObject = layer.Follows,
         CollisionPlane = layer.Medium switch

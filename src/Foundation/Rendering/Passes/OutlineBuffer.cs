@@ -8,7 +8,7 @@ namespace Zeph.Rendering.Passes;
 public sealed class OutlineBuffer
 {
     /// <summary>The most rows of that picture; more would make no visible difference.</summary>
-    const int MostRows = 1080;
+    const int MaxRows = 1080;
 
     static readonly RendererFilter _Outlined = new("Outline", 0, int.MaxValue);
 
@@ -20,7 +20,7 @@ public sealed class OutlineBuffer
     {
         if (!view.Sees(_Outlined))
             return;
-        int rows = Math.Min(view.Height, MostRows);
+        int rows = Math.Min(view.Height, MaxRows);
         var buffer = view.Targets.Get("Outlines", rows * view.Width / view.Height, rows, TextureFormat.Rgba8, withDepth: true);
         commands.SetTarget(buffer);
         commands.Clear(Color.Clear);

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Rendering.Previews;
 
-/// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
+/// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.MaxHeap"/>.</summary>
 /// <param name="Camouflage">The id of a ship's camouflage; null shows her as she leaves the yard.</param>
 public sealed record ItemDescriptor(string ItemId, int Heap = 1, string? Camouflage = null) : IPreviewDescriptor
 {
@@ -19,7 +19,7 @@ public sealed record ItemDescriptor(string ItemId, int Heap = 1, string? Camoufl
 /// <summary>Poses each kind of item from its best side, and so that it keeps clear of the words on its card.</summary>
 public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
 {
-    const int MostRounds = 4;
+    const int MaxRounds = 4;
 
     /// <summary>Offers and rewards show a ship across half the screen.</summary>
     const float ShipMagnification = 2.4f;
@@ -53,7 +53,7 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
                 setup.SetCameraArmRotation(128, 18);
                 break;
             case WeaponItem { Definition.ItemPreviewType: not ItemSubtype.Flamethrower, Mechanism.Projectile: { } fired } weapon:
-                LayOutRounds(catalogue.FindProjectile(fired)!.Model, Math.Clamp(weapon.Stats.MagasinSize, 1, MostRounds), setup);
+                LayOutRounds(catalogue.FindProjectile(fired)!.Model, Math.Clamp(weapon.Stats.MagasinSize, 1, MaxRounds), setup);
                 break;
             case { } other:
                 HeapUp(ValuableLooks.Shipped.Emblem with { Emblem = GameIcons.OfItem(other.Id) }, heap: 1, setup);

@@ -21,7 +21,7 @@ public sealed class WindWaveSettings : Component
 /// <summary>The waves of the wind, which bend trees and flags and carry smoke. They blow in the direction of the weather's wind.</summary>
 public sealed class WindSettings : Component, ISceneSetting
 {
-    const int Most = 4;
+    const int MaxWaveDrivers = 4;
 
     /// <summary>The wind, in metres a second, at which the waves have their own strength.</summary>
     const float Breeze = 0.36f;
@@ -70,7 +70,7 @@ public sealed class WindSettings : Component, ISceneSetting
 
         Span<float> amplitudes = [1, 1, 1, 1], lengths = [1, 1, 1, 1], speeds = [1, 1, 1, 1], steepnesses = [0, 0, 0, 0];
         Span<Vector4> directions = [Vector4.UnitZ, Vector4.UnitZ, Vector4.UnitZ, Vector4.UnitZ];
-        for (int i = 0; i < Math.Min(_WaveDrivers.Count, Most); i++)
+        for (int i = 0; i < Math.Min(_WaveDrivers.Count, MaxWaveDrivers); i++)
         {
             var wave = _WaveDrivers[i];
             amplitudes[i] = wave.Amplitude * _Wind.Length() / Breeze;

@@ -24,7 +24,7 @@ public sealed class SettingsPanelSettings : Widget
 
         GamePage = Page("Game");
         MouseSpeedView = new SliderView(
-            Line(GamePage, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
+            Line(GamePage, "mouse", "MouseSpeed"), SettingsServiceExample.MinMouseSpeed, SettingsServiceExample.MaxMouseSpeed)
             .Sized(ControlWidth, 48);
         UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(GamePage, "range", "Distances", [false, true]);
         LanguageGroupView = Line(GamePage, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
@@ -45,7 +45,7 @@ public sealed class SettingsPanelSettings : Widget
         note.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/AppliedOnLeaving");
 
         AccountPage = Page("Account");
-        AccountNameView = new AccountNameView(Line(AccountPage, "edit", "Nickname"), NicknameModule.LongestName).Sized(ControlWidth, 0);
+        AccountNameView = new AccountNameView(Line(AccountPage, "edit", "Nickname"), NicknameModule.MaxNameLength).Sized(ControlWidth, 0);
 
         // The highlight of a row reaches a little beyond the line under the tabs.
         RectTransform Page(string id) => Tabs.Page(id, _Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
@@ -108,5 +108,5 @@ public sealed class SettingsPanelSettings : Widget
     }
 
     static IntRadioGroupView Levels(IElement page, string icon, string name) =>
-        Choice<IntRadioGroupView, int>(page, icon, name, [.. Enumerable.Range(0, SettingsServiceExample.HighestLevel + 1)]);
+        Choice<IntRadioGroupView, int>(page, icon, name, [.. Enumerable.Range(0, SettingsServiceExample.MaxLevel + 1)]);
 }

@@ -5,7 +5,7 @@ public sealed class FPSCounterObject
 {
     public const float DefaultPeriod = 0.5f;
 
-    const float LeastPeriod = 0.01f;
+    const float MinPeriod = 0.01f;
 
     float _MeasurePeriod;
     int _FPSAccumulator;
@@ -20,7 +20,7 @@ public sealed class FPSCounterObject
     /// <summary>The rate of the last complete period; 0 before the first one.</summary>
     public int CurrentFPS { get; set; }
 
-    public void SetMeasurePeriod(float measurePeriod) => _MeasurePeriod = Maths.AtLeast(measurePeriod, LeastPeriod);
+    public void SetMeasurePeriod(float measurePeriod) => _MeasurePeriod = Maths.AtLeast(measurePeriod, MinPeriod);
 
     public void Update()
     {

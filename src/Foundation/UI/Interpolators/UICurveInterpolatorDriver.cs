@@ -6,7 +6,7 @@ namespace Quill.UI.Interpolators;
 /// </summary>
 public class UICurveInterpolatorDriver : UIInterpolatorDriver
 {
-    const float LongestStepSeconds = 1f / 30, LongestStepShare = 1f / 15;
+    const float MaxStepSeconds = 1f / 30, MaxStepShare = 1f / 15;
 
     float _CurvePosition;
     long _Lastframe = -1;
@@ -23,7 +23,7 @@ public class UICurveInterpolatorDriver : UIInterpolatorDriver
         if (_Lastframe != App.Clock.Frame)
         {
             _Lastframe = App.Clock.Frame;
-            float seconds = Math.Min(DeltaTime, Math.Max(LongestStepSeconds, LongestStepShare * TransitionTime));
+            float seconds = Math.Min(DeltaTime, Math.Max(MaxStepSeconds, MaxStepShare * TransitionTime));
             float step = TransitionTime > 0 ? AnimationTimeScale * seconds / TransitionTime : float.MaxValue;
             _CurvePosition = Maths.MoveTowards(_CurvePosition, TargetFraction, step);
         }

@@ -15,7 +15,7 @@ public readonly record struct MenuNotificationDescriptor(
 /// <summary>A toast: it slides in from the top, stays, and slides out again, all in real time.</summary>
 public sealed class MenuNotificationWidget : BaseNotificationWidget<MenuNotificationDescriptor>
 {
-    const float Width = 520, LeastHeight = 68, Travel = 24;
+    const float Width = 520, MinHeight = 68, Travel = 24;
 
     public required Shape Plate { get; init; }
     public required CanvasGroup Group { get; init; }
@@ -45,7 +45,7 @@ public sealed class MenuNotificationWidget : BaseNotificationWidget<MenuNotifica
         var root = Ui.Root(nameof(MenuNotificationWidget));
         var plate = root.Plate(Palette.Ink800, Metrics.PanelCorner).BlendedTo(Palette.Ink900).Shadowed(Shadow.Menu)
             .At(Anchor.Top).Sized(Width, 0).AsRow(14, new Insets(18, 12));
-        plate.Add(new LayoutElement { MinHeight = LeastHeight });
+        plate.Add(new LayoutElement { MinHeight = MinHeight });
         var disc = plate.Disc(Color.Clear, 40);
         return root.Add(new MenuNotificationWidget
         {

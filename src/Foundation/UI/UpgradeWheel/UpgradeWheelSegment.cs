@@ -5,7 +5,7 @@ namespace Zeph.UI.UpgradeWheel;
 /// <summary>One share of an <see cref="UpgradeWheelWidget"/>: a band with a bright edge, and an icon if there is enough space.</summary>
 public sealed class UpgradeWheelSegment
 {
-    const float FullTurn = 360, GapDegrees = 1.2f, ThinnestDegrees = 0.6f;
+    const float FullTurn = 360, GapDegrees = 1.2f, MinDegrees = 0.6f;
     const float EdgeThickness = 7, IconSize = 36, DegreesForIcon = 15;
 
     readonly Ring _Band, _Depth, _Edge;
@@ -35,7 +35,7 @@ public sealed class UpgradeWheelSegment
     internal void Draw(float from, float turned, bool isLit, float seconds)
     {
         _Highlight = isLit ? 1 : Motion.Chase(_Highlight, 0, seconds);
-        float sweep = Fraction >= 1 ? FullTurn : Math.Max(Angle - GapDegrees, ThinnestDegrees);
+        float sweep = Fraction >= 1 ? FullTurn : Math.Max(Angle - GapDegrees, MinDegrees);
         foreach (var ring in (ReadOnlySpan<Ring>)[_Band, _Depth, _Edge])
         {
             ring.Shown(Fraction > 0).From = from + (Angle - sweep) / 2;

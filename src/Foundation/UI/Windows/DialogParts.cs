@@ -8,7 +8,7 @@ namespace Zeph.UI.Windows;
 /// </summary>
 sealed class MessageFrame
 {
-    const float Width = 640, MostTextHeight = 800;
+    const float Width = 640, MaxTextHeight = 800;
 
     /// <summary>The scroll bar lies in the window's margin, so that it takes no room from the texts.</summary>
     const float ScrollLane = 18;
@@ -42,7 +42,7 @@ sealed class MessageFrame
         _Alert.Shown(alert);
 
         _Scroll.Content.RebuildLayoutNow();
-        _Texts.Sized(0, Math.Min(_Scroll.Content.Size.Y, MostTextHeight));
+        _Texts.Sized(0, Math.Min(_Scroll.Content.Size.Y, MaxTextHeight));
         _Scroll.Offset = Vector2.Zero;
     }
 }
@@ -50,13 +50,13 @@ sealed class MessageFrame
 /// <summary>One place in a dialog's footer, with a button of each colour, of which at most one is shown.</summary>
 sealed class DialogButton(IElement footer, Action clicked)
 {
-    const float LeastWidth = 160;
+    const float MinWidth = 160;
 
     /// <summary>In the order of <see cref="ButtonType"/>.</summary>
     readonly Button[] _Buttons =
     [
         .. from kind in new[] { ButtonKind.Secondary, ButtonKind.Primary, ButtonKind.Danger }
-           select footer.Button("", clicked, kind).With(button => button.Add(new LayoutElement { MinWidth = LeastWidth })),
+           select footer.Button("", clicked, kind).With(button => button.Add(new LayoutElement { MinWidth = MinWidth })),
     ];
 
     public Button? Shown { get; private set; }

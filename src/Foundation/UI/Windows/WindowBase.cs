@@ -15,7 +15,7 @@ public abstract class WindowBase : ScreenWidget
 {
     public const string Folder = "Prefabs/UI/Windows";
 
-    const float FadePerSecond = 15, LongestFadeStep = 0.1f, FadeTolerance = 0.001f;
+    const float FadePerSecond = 15, MaxFadeStep = 0.1f, FadeTolerance = 0.001f;
 
     /// <summary>For this many seconds, a key or click may still have been meant for what the player was doing before.</summary>
     const double UnaskedPause = 1.5;
@@ -141,7 +141,7 @@ public abstract class WindowBase : ScreenWidget
         while (MathF.Abs(CanvasGroup.Alpha - targetValue) > FadeTolerance)
         {
             yield return Wait.NextFrame;
-            float share = Maths.Clamp01(Math.Min(FrameSeconds, LongestFadeStep) * FadePerSecond);
+            float share = Maths.Clamp01(Math.Min(FrameSeconds, MaxFadeStep) * FadePerSecond);
             SetAlpha(float.Lerp(CanvasGroup.Alpha, targetValue, share));
         }
 

@@ -9,7 +9,7 @@ namespace Zeph.Events.Holidays;
 public sealed class Fireworks : Component
 {
     const string Effect = "Firework";
-    const float HalfWidth = 45, Lowest = 24, Highest = 38;
+    const float HalfWidth = 45, MinHeight = 24, MaxHeight = 38;
 
     double _NextAt;
 
@@ -30,6 +30,6 @@ public sealed class Fireworks : Component
         var layers = burst.Object.Require<EffectLayers>();
         foreach (string layer in (ReadOnlySpan<string>)["Stars", "Flash"])
             layers[layer].Tint = color;
-        burst.PlayAt(place.AtHeight(dice.Range(Lowest, Highest)), dice.Range(0.8f, 1.3f));
+        burst.PlayAt(place.AtHeight(dice.Range(MinHeight, MaxHeight)), dice.Range(0.8f, 1.3f));
     }
 }

@@ -17,13 +17,13 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     public const float ItemHeight = 182;
     public const int ItemLimitInLine = 5;
 
-    const float Gap = 12, MostLinesShown = 2.3f, FirstCardSeconds = 0.35f, DetailsWidth = 440, Margin = 40;
+    const float Gap = 12, MaxLinesShown = 2.3f, FirstCardSeconds = 0.35f, DetailsWidth = 440, Margin = 40;
 
     /// <summary>What fits into the narrowest window; only a line with several ships gets this wide.</summary>
-    const float WidestLine = 1360;
+    const float MaxLineWidth = 1360;
 
     /// <summary>The longest time that the entrance waits for pictures that are still being made; after that, icons replace them.</summary>
-    const float MostSecondsForPictures = 1.5f;
+    const float MaxSecondsForPictures = 1.5f;
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
@@ -55,7 +55,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
 
     protected override Button EnterButton => IsEntering ? _Skip : OkButton;
 
-    bool AwaitsPictures => _SecondsForPictures < MostSecondsForPictures
+    bool AwaitsPictures => _SecondsForPictures < MaxSecondsForPictures
         && (_Showcase.AwaitsPicture || _CardViews.Exists(card => card.AwaitsPicture));
 
     float EntranceSeconds => Math.Max(RewardShowcase.SettledAfter, ArrivalOf(_CardViews.Count - 1) + Motion.Reward);
@@ -131,7 +131,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
         {
             bool isShip = ShipService.CheckCompatability(_InventoryService.InventoryDefsDict[templateId]);
             float pitch = ItemCardViewService.GetSize(ItemHeight, isShip).X + Gap;
-            if (cardsInLine == ItemLimitInLine || width + pitch > WidestLine)
+            if (cardsInLine == ItemLimitInLine || width + pitch > MaxLineWidth)
             {
                 line = NewLine();
                 lines++;
@@ -151,7 +151,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
             _CardViews.Add(card);
         }
 
-        _Lines.Sized(widest + 2 * Gap, Math.Min(lines, MostLinesShown) * (ItemHeight + Gap) + Gap);
+        _Lines.Sized(widest + 2 * Gap, Math.Min(lines, MaxLinesShown) * (ItemHeight + Gap) + Gap);
 
         RectTransform NewLine() => _Lines.Content.Row(Gap, along: Align.Center).Named("line");
     }
@@ -198,7 +198,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     {
         _DetailsSeconds += FrameSeconds;
         float arrived = Motion.EaseOut(_DetailsSeconds / Motion.Screen);
-        float beyondReach = Math.Max(0, RectTransform.Size.X - Metrics.WidestCanvas) / 2;
+        float beyondReach = Math.Max(0, RectTransform.Size.X - Metrics.MaxCanvasWidth) / 2;
         _Details.RectTransform.AnchoredPosition = new Vector2(float.Lerp(DetailsWidth, -Margin - beyondReach, arrived), 0);
         float spare = Math.Max(0, RectTransform.Size.X - _Lines.RectTransform.Size.X);
         _Stage.Stretch(new Insets(0, 0, arrived * Math.Min(DetailsWidth + Margin, spare), 0));

@@ -7,7 +7,7 @@ namespace Zeph.Events.Roulettes;
 /// <summary>The port's tile for the roulettes, with the player's keys and the time left in the season.</summary>
 public sealed class DropRoulettePreviewWidget : ScreenWidget
 {
-    const int MostKeysShown = 99;
+    const int MaxKeysShown = 99;
 
     /// <summary>One for each look of the normal key.</summary>
     static readonly Color[] _Colors = [Palette.Paid, Palette.Info, Palette.OfRarity("Mythical")];
@@ -45,6 +45,6 @@ public sealed class DropRoulettePreviewWidget : ScreenWidget
     string KeysOf(RouletteType type)
     {
         int count = _Roulettes.CountKeys(type);
-        return _TextIcons.Price(_Roulettes.ShownKeyOf(type), Math.Min(count, MostKeysShown)) + (count > MostKeysShown ? "+" : "");
+        return _TextIcons.Price(_Roulettes.ShownKeyOf(type), Math.Min(count, MaxKeysShown)) + (count > MaxKeysShown ? "+" : "");
     }
 }

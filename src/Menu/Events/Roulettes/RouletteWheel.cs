@@ -14,14 +14,14 @@ public sealed class RouletteWheel : Widget
     const float PointerKick = 22, SecondsOfRays = 2.5f, LampsPerSecond = 1.5f;
 
     /// <summary>The wheel lags behind the light by this many steps, which smooths the steps into one movement.</summary>
-    const float LagInSteps = 0.55f, ShortestLag = 0.04f;
+    const float LagInSteps = 0.55f, MinLag = 0.04f;
 
     readonly List<Shape> _Lamps = [];
     readonly RectTransform _Rotor, _Sectors, _Faces;
     readonly UIInterpolatorAnimator _Pointer;
     readonly Sunburst _Rays;
     readonly Color _Accent;
-    float _Angle, _Goal, _Lag = ShortestLag, _Celebration;
+    float _Angle, _Goal, _Lag = MinLag, _Celebration;
 
     public RouletteWheel(IElement parent, Color accent, string hubIcon)
     {
@@ -81,7 +81,7 @@ public sealed class RouletteWheel : Widget
         int from = Maths.RoundToInt(_Goal / Sweep);
         int steps = ((prize - from) % ItemsViews.Count + ItemsViews.Count) % ItemsViews.Count;
         _Goal = (from + steps) * Sweep;
-        _Lag = Math.Max(ShortestLag, seconds * LagInSteps);
+        _Lag = Math.Max(MinLag, seconds * LagInSteps);
     }
 
     public void Celebrate() => _Celebration = 1;

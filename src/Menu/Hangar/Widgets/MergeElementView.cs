@@ -5,7 +5,7 @@ namespace Zeph.Hangar.Widgets;
 /// <summary>One of the three places of a merge, below its caption: free, promised or filled.</summary>
 public sealed class MergeElementView : Widget
 {
-    public const float TallestCard = 200;
+    public const float MaxCardHeight = 200;
 
     const float Promised = 0.45f;
 
@@ -22,8 +22,8 @@ public sealed class MergeElementView : Widget
         _FreeSlot.Dash = 6;
         _FreeSlot.Icon("plus", 44, Palette.TextLow).At(Anchor.Center);
         _CardSlot = _Place.Box("card").Stretch().Add(new CanvasGroup());
-        Card = HangarPanel.OwnCard(_CardSlot, TallestCard).At(Anchor.Center);
-        WithHeight(TallestCard);
+        Card = HangarPanel.OwnCard(_CardSlot, MaxCardHeight).At(Anchor.Center);
+        WithHeight(MaxCardHeight);
     }
 
     public ItemCardView Card { get; }

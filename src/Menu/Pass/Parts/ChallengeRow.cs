@@ -15,7 +15,7 @@ public abstract class ChallengeRow : PassWidget
     const float CardHeight = 96, ActionWidth = 156, ClaimedOpacity = 0.55f;
 
     /// <summary>In a row narrower than this the description needs the emblem's room.</summary>
-    const float LeastWidthWithEmblem = 760;
+    const float MinWidthWithEmblem = 760;
 
     [Dependency] readonly ChallengeIconConfig _Icons = null!;
 
@@ -45,7 +45,7 @@ public abstract class ChallengeRow : PassWidget
         _Claimed = Actions.Row(8, along: Align.Center);
         _Claimed.Icon("check", 22, Palette.Good);
         _Claimed.Label("", TextStyle.Row, Palette.Good).Says("Pass/Claimed");
-        RectTransform.SizeChanged += () => _Disc.Shown(RectTransform.Size.X >= LeastWidthWithEmblem);
+        RectTransform.SizeChanged += () => _Disc.Shown(RectTransform.Size.X >= MinWidthWithEmblem);
     }
 
     /// <summary>Empty until the row shows a challenge.</summary>

@@ -9,7 +9,7 @@ namespace Zeph.Pass.Port;
 /// <summary>The season's tile on the home screen, and below it the day's challenges that are furthest along.</summary>
 public sealed class MainPanelBattlePassWidget : PassWidget
 {
-    const int MostPreviews = 3;
+    const int MaxPreviews = 3;
     const float TileHeight = 124, BarWidth = 130;
 
     [Dependency] readonly BattlePassService _Pass = null!;
@@ -62,7 +62,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
             .Where(daily => !daily.RewardClaimed)
             .Select(daily => _Pass.GetDailyChallengeDef(daily.Id)!)
             .OrderByDescending(def => def.ShareDone(_ChallengeService.GetChallengeProgress(def.Id)))
-            .Take(_RookiePathService.RookiePathActive ? 1 : MostPreviews)
+            .Take(_RookiePathService.RookiePathActive ? 1 : MaxPreviews)
             .ToList();
         _Dailies.Shown(open.Count > 0);
         _Dailies.Count.SaysProgress(dailies.Count(daily => _ChallengeService.GetChallengeCompleted(daily.Id)), dailies.Count);

@@ -6,7 +6,7 @@ public sealed class BattlePassRewardLineWidget : Widget
     const float Thickness = 10, ProgressSliderDamping = 4, Tolerance = 0.0001f;
 
     /// <summary>Without a minimum speed the line would slow down towards its target and light the last level seconds late.</summary>
-    const float LeastSharePerSecond = 0.02f;
+    const float MinSharePerSecond = 0.02f;
 
     readonly Shape _Filling;
     TrackGeometry _Geometry = null!;
@@ -37,7 +37,7 @@ public sealed class BattlePassRewardLineWidget : Widget
     {
         if (_Shown == Target)
             return;
-        float speed = Math.Max(MathF.Abs(Target - _Shown) * ProgressSliderDamping, LeastSharePerSecond);
+        float speed = Math.Max(MathF.Abs(Target - _Shown) * ProgressSliderDamping, MinSharePerSecond);
         Show(Maths.MoveTowards(_Shown, Target, speed * FrameSeconds), celebrate: true);
     }
 

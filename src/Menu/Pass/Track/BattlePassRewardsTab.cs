@@ -17,7 +17,7 @@ public sealed class BattlePassRewardsTab : PassWidget
     const float TrackHeight = 384, RailWidth = 232, StripHeight = 112;
 
     /// <summary>With fewer levels to claim than this, the buttons on the track are enough.</summary>
-    const int LeastLevelsOfClaimAll = 3;
+    const int MinLevelsForClaimAll = 3;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
@@ -67,7 +67,7 @@ public sealed class BattlePassRewardsTab : PassWidget
     public override void Refresh()
     {
         var due = _Pass.ClaimableRewards;
-        ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= LeastLevelsOfClaimAll).Says("Pass/ClaimAll", due.Count);
+        ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= MinLevelsForClaimAll).Says("Pass/ClaimAll", due.Count);
         BuyBattlePassButton.Shown(!_Pass.HasElite).Says(_Pass.HasPremium ? "Pass/Held/Elite" : "Pass/GetPass");
         AddPointsButton.Shown(_Pass.HasPremium && _Pass.CurrentLevel < _Pass.MaxLevel);
 

@@ -5,7 +5,7 @@ namespace Zeph.Pass.Windows;
 /// <summary>The head of a season's windows: its name and a line about it on the left, its best reward on the right.</summary>
 public sealed class SeasonBanner : PassWidget
 {
-    const float TallestBanner = 300;
+    const float MaxBannerHeight = 300;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
@@ -18,7 +18,7 @@ public sealed class SeasonBanner : PassWidget
         var season = _Seasons.OfMonth(_Pass.CurrentSeasonMonth);
         this.Add(new Mask { Radius = Metrics.PanelCorner });
         this.Plate(Color.Clear).Stretch().PaintSeason(season);
-        this.RakedBands(TallestBanner);
+        this.RakedBands(MaxBannerHeight);
         var stage = this.Box("stage").Stretch();
         stage.AnchorMin = new Vector2(0.45f, 0);
         stage.Glow().Sized(640, 480).Color = season.SecondColor.WithAlpha(0.6f);

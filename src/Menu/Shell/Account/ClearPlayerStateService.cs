@@ -16,7 +16,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
     const double SecondsBeforeQuit = 1.5;
 
     /// <summary>Limits the wait for a server that may not respond.</summary>
-    const int MostWaits = 8;
+    const int MaxWaits = 8;
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -58,7 +58,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
         _UnreadLetters.Clear();
         var notice = new ForceWarningWindow.SetupData(
             Text(Deleted.Title), Text(Deleted.ConfirmAccountDeletedMain), Text(Deleted.ConfirmAccountDeletedDescription), ButtonType.Blue,
-            Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon(MostWaits));
+            Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon(MaxWaits));
         _UIWindowsService.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
             WindowsParameters.DefaultCritical, notice);
     }

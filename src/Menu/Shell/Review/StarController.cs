@@ -3,14 +3,14 @@ namespace Zeph.Shell.Review;
 /// <summary>A row of five stars; a click on one lights it and all before it.</summary>
 public sealed class StarController : Widget
 {
-    public const int MostStars = 5;
+    public const int MaxStars = 5;
 
     const float StarSize = 64;
 
     public StarController(IElement parent)
     {
         parent.Row(12, new Insets(0, 12), Align.Center).Add(this);
-        for (int rate = 1; rate <= MostStars; rate++)
+        for (int rate = 1; rate <= MaxStars; rate++)
             AddStar(rate);
     }
 

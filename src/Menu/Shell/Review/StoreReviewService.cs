@@ -18,7 +18,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
     public const string ShowedCountKey = "ShowedCountKey";
     public const int MaxShowedCount = 3;
 
-    const int FewestBattles = 3;
+    const int MinBattles = 3;
 
     [Dependency] readonly UIWindowGatesService _Gates = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -42,7 +42,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
     public void Unload() => _Talk?.Stop();
 
     public bool CheckReviewWindowOpenConditions() =>
-        _ZephPlayerInfoModule.BattlesCount >= FewestBattles
+        _ZephPlayerInfoModule.BattlesCount >= MinBattles
         && _BattlesInfoService is { BattlesPerSession: > 0, LastBattleHasWon: true }
         && _ReviewModule.CheckAvailability(_SharedTime.Now);
 
@@ -80,7 +80,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
 
         SharedLogicCommand.ReviewModule.SetReviewRating(answer.Rating);
         _SignalBus.FireSignal(new AppRatedSignal(answer.Rating));
-        if (answer.Rating == StarController.MostStars)
+        if (answer.Rating == StarController.MaxStars)
             Request(typeof(RateConfirmWindow), Gated with { Cache = false }, OnConfirmed);
         else
             Request(typeof(RateThanksWindow), Gated, _ => { });

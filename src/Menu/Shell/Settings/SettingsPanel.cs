@@ -13,7 +13,7 @@ public sealed class SettingsUIState() : UIState(typeof(SettingsPanel)), ICoverin
 public sealed class SettingsPanel : MenuPanel
 {
     const float CardWidth = 380, FormWidth = 956;
-    const int LongestPromoCode = 40;
+    const int MaxPromoCodeLength = 40;
 
     [Dependency] readonly InputService _InputService = null!;
 
@@ -55,7 +55,7 @@ public sealed class SettingsPanel : MenuPanel
     void BuildPortRows()
     {
         ChatView = SettingsPanelSettings.Switch(Form.GamePage, "chat", "Chat");
-        PromoCodeView = new PromoCodeView(AccountLine("gift", "PromoCode"), LongestPromoCode)
+        PromoCodeView = new PromoCodeView(AccountLine("gift", "PromoCode"), MaxPromoCodeLength)
             .Sized(SettingsPanelSettings.ControlWidth, 0);
         new CopyPlayerIdButton(AccountLine("profile", "PlayerId"));
         ClearPlayerStateButton = AccountLine("trash", "Delete").Button("", kind: ButtonKind.Danger, height: 46).Says("Account/Delete");

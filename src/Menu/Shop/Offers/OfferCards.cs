@@ -88,7 +88,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     const float ItemHeight = 96;
 
     /// <summary>In square cards; a long card counts as two.</summary>
-    const int WidestRow = 4;
+    const int MaxRowWidth = 4;
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -113,7 +113,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
         int width = 0;
         foreach (var (templateId, count) in goods)
         {
-            if (width >= WidestRow)
+            if (width >= MaxRowWidth)
                 break;
             var type = _ItemCardViewService.TypeFor(templateId, small: true);
             var delivery = goods.Select(line => line.ItemId);
@@ -130,7 +130,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
 /// <summary>A small offer of money and keys, the largest amount first.</summary>
 public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
 {
-    const int MostLines = 3;
+    const int MaxLines = 3;
 
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -141,7 +141,7 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
         : base(parent, TextStyle.WindowTitle with { Raked = true }, _ => new(12, 135, 12, 118))
     {
         var column = Foot.Column(4);
-        while (_Lines.Count < MostLines)
+        while (_Lines.Count < MaxLines)
             _Lines.Add(column.Label("", TextStyle.Figure(24)));
     }
 

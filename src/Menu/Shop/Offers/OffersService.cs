@@ -14,7 +14,7 @@ namespace Zeph.Shop;
 /// <summary>The current offers: refreshes them, ends each on time, and opens their windows.</summary>
 public sealed class OffersService : ILoadableService, IUnloadableService
 {
-    const int MostCommonOffers = 3;
+    const int MaxCommonOffers = 3;
 
     static readonly TimeSpan _RefreshRate = TimeSpan.FromSeconds(60);
 
@@ -44,7 +44,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     public List<Offer> FeaturedOffer => CurrentActiveOffers.FindAll(offer => offer.Def.Featured);
 
     /// <summary>What the shop shows.</summary>
-    public List<Offer> CommonOffers => [.. CurrentActiveOffers.Take(MostCommonOffers)];
+    public List<Offer> CommonOffers => [.. CurrentActiveOffers.Take(MaxCommonOffers)];
 
     public void Load()
     {

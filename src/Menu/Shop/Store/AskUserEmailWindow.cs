@@ -8,7 +8,7 @@ namespace Zeph.Shop;
 [Window("AskUserEmailWindow")]
 public sealed partial class AskUserEmailWindow : ZephWindowBase<string, AskUserEmailWindow.SetupData>
 {
-    const int LongestAddress = 254;
+    const int MaxAddressLength = 254;
 
     TextField _InputField = null!;
     Text _ErrorBlock = null!;
@@ -21,7 +21,7 @@ public sealed partial class AskUserEmailWindow : ZephWindowBase<string, AskUserE
         var frame = this.Window("");
         frame.Title.Says("Store/Email/Title");
         frame.Body.Paragraph("").Says("Store/Email/Text");
-        _InputField = frame.Body.Field(maxLength: LongestAddress);
+        _InputField = frame.Body.Field(maxLength: MaxAddressLength);
         _InputField.Submitted += _ => Confirm();
         _ErrorBlock = frame.Body.Paragraph("", color: Palette.BadText).Says("Store/Email/Invalid").Shown(false);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);

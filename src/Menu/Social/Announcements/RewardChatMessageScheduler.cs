@@ -3,7 +3,7 @@ namespace Zeph.Social.Announcements;
 /// <summary>Shows announcements one at a time, and only while the home screen is up.</summary>
 public sealed class RewardChatMessageScheduler(RewardChatMessageWidget widget, float showSeconds)
 {
-    public const int MostWaiting = 20;
+    public const int MaxWaiting = 20;
 
     /// <summary>Seconds between two announcements.</summary>
     const float TickRate = 0.5f;
@@ -13,7 +13,7 @@ public sealed class RewardChatMessageScheduler(RewardChatMessageWidget widget, f
 
     public void AddMessage(RewardChatMessage message)
     {
-        if (_Messages.Count == MostWaiting)
+        if (_Messages.Count == MaxWaiting)
             _Messages.RemoveAt(0);
         _Messages.Add(message);
     }

@@ -15,7 +15,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     const double SecondsBetweenRefreshes = 60;
 
     /// <summary>Old rows stay while the player has scrolled up, until there are more than this.</summary>
-    const int MostRows = 3 * ChatService.MessageLimit;
+    const int MaxRows = 3 * ChatService.MessageLimit;
 
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly BanChatService _Bans = null!;
@@ -88,7 +88,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     void UpdateHistory()
     {
         var history = GetHistory();
-        if (view.FollowsNewest || _Rows.Count > MostRows)
+        if (view.FollowsNewest || _Rows.Count > MaxRows)
         {
             foreach (var message in _Rows.Keys.Except(history).ToList())
                 RemoveRow(message);

@@ -3,7 +3,7 @@ namespace Zeph.Social.Chat;
 /// <summary>The looks that the chat's widgets share.</summary>
 static class ChatKit
 {
-    const float SmallestTarget = 48;
+    const float MinTargetSize = 48;
 
     public static Color NameColor(bool isOwn) => isOwn ? Palette.Signal : Palette.Ally;
 
@@ -14,7 +14,7 @@ static class ChatKit
     /// <summary>An icon that looks like a button only under the pointer, since every message has some.</summary>
     public static Button QuietIcon(this IElement parent, string icon, string hintKey)
     {
-        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(SmallestTarget).Named(icon);
+        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(MinTargetSize).Named(icon);
         var symbol = plate.Icon(icon, 20);
         var button = plate.Add(new Button()).WithFocusRing(Metrics.ButtonCorner).WithHint(hintKey);
         button.Look += state =>

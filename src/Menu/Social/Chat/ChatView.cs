@@ -43,7 +43,7 @@ public sealed class ChatView : Widget
         _Banner = new ChatBanner(foot).Shown(false);
         ReplyView = new ReplyView(foot).Shown(false);
         var line = foot.Row(12);
-        TextField = line.Field(maxLength: Consts.LongestMessage).Grow();
+        TextField = line.Field(maxLength: Consts.MaxMessageLength).Grow();
         TextField.Placeholder!.Says("Chat/Write");
         SendButton = line.Button("", kind: ButtonKind.Primary, height: 50).Says("Chat/Send");
         TextField.Submitted += _ => SendButton.Click();

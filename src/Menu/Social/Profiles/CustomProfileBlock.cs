@@ -9,7 +9,7 @@ namespace Zeph.Social.Profiles;
 /// <summary>A player's card: name, level and best ship.</summary>
 public sealed class CustomProfileBlock : ScreenWidget
 {
-    const float LeastPictureHeight = 150;
+    const float MinPictureHeight = 150;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
@@ -41,7 +41,7 @@ public sealed class CustomProfileBlock : ScreenWidget
 
         ShipSlot = this.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Ally, 0.22f))
             .Bordered(Palette.Line.WithAlpha(0.16f)).Grow().RectTransform;
-        ShipSlot.Object.Require<LayoutElement>().MinHeight = LeastPictureHeight;
+        ShipSlot.Object.Require<LayoutElement>().MinHeight = MinPictureHeight;
         ShipSlot.Plate(Palette.Ally.WithAlpha(0.3f)).Stretch().Blend = Blend.Glow;
         ShipPicture = _Icons.Picture(ShipSlot).Stretch(new Insets(8, 24, 8, 36));
         ShipSlot.Label("", TextStyle.SmallLabel, Palette.TextMid).Says("Profile/Flagship").At(Anchor.TopLeft, 16, 12);

@@ -12,7 +12,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
     public const float Height = ShipCardHeight + 2 * Padding;
 
     const float ShipCardHeight = 145, ItemCardHeight = 90, Padding = 12;
-    const int MostItems = 4;
+    const int MaxItems = 4;
 
     /// <summary>The order among items of the same rarity; types that are not listed come last.</summary>
     static readonly InventoryItemSubtype[] _DesiredOrder =
@@ -57,7 +57,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
         var best = itemIds.Select(_InventoryService.ZephInventoryDefsDict.GetValueOrDefault).OfType<ZephInventoryItemDef>()
             .OrderByDescending(item => item.ItemSubType == Camouflage ? Rarity.None : item.Rarity)
             .ThenBy(item => _DesiredOrder.IndexOf(item.ItemSubType) is >= 0 and var place ? place : _DesiredOrder.Length)
-            .Take(MostItems);
+            .Take(MaxItems);
         foreach (var item in best)
         {
             var card = _ItemCardViewService.Pop(item.Id, _ItemsCardsRoot, type: ItemCardType.ItemViewSmall);

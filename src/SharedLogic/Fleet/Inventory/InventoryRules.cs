@@ -26,7 +26,7 @@ sealed class InventoryRules : DefinitionRules
     ];
 
     /// <summary>Ranks multiply rewards, and some challenges count one step for each whole rank.</summary>
-    const float HighestRank = 20;
+    const float MaxRank = 20;
 
     protected override void Check()
     {
@@ -40,7 +40,7 @@ sealed class InventoryRules : DefinitionRules
         foreach (var item in Defs.InventoryItemDefs)
             Need(!item.Stackable || item.UnlimitedCount, item, "a stack must have no maxCount, or offers of it never appear");
         foreach (var item in Defs.ZephInventoryItemDefs)
-            Need(item.SourceRank is >= 0 and <= HighestRank, item, $"a rank must be between 0 and {HighestRank}");
+            Need(item.SourceRank is >= 0 and <= MaxRank, item, $"a rank must be between 0 and {MaxRank}");
         foreach (var gift in Defs.StartItemsDefs)
             CheckStartItem(gift);
         foreach (var compensation in Defs.ItemCompensationDefs)

@@ -16,7 +16,7 @@ public static class CalculateUpgradeProbabilitiesController
     public const int EFOffset = 6;
 
     const decimal Percent = 100;
-    const decimal SmallestChance = 0.01m;
+    const decimal MinChance = 0.01m;
 
     /// <summary>The weights of a stat that has no step left.</summary>
     public static OrderedDictionary<UpgradeResult, decimal> Hopeless => Weights(success: 0, ultra: 0, failure: 1, epicFailure: 0);
@@ -53,7 +53,7 @@ public static class CalculateUpgradeProbabilitiesController
             Boost(odds, worstFirst);
 
         // A tiny slice would be invisible on the wheel.
-        foreach (var sliver in worstFirst.Where(result => odds[result] is > 0 and < SmallestChance).Take(1))
+        foreach (var sliver in worstFirst.Where(result => odds[result] is > 0 and < MinChance).Take(1))
             odds[sliver] = 0;
         Normalize(odds);
         return [.. odds.OrderBy(entry => entry.Key).Select(entry => (entry.Key, entry.Value))];

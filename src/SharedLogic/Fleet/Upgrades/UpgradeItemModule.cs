@@ -21,7 +21,7 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
     const int PointsOfBestStep = (int)UpgradeType.Ultra;
 
     /// <summary>The roll starts above 0, so that a result without any chance cannot occur.</summary>
-    const decimal LowestRoll = 0.001m;
+    const decimal MinRoll = 0.001m;
 
     /// <summary>Raised after every attempt, even a refused one, with the instance, the stat, the step and the result.</summary>
     public readonly ScheduledAction<string, string, int, UpgradeResult> OnUpgradeItem = new(logic);
@@ -192,7 +192,7 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
 
     UpgradeResult Roll(Chances chances)
     {
-        decimal roll = _RandomModule.RandomDecimal(LowestRoll, 1);
+        decimal roll = _RandomModule.RandomDecimal(MinRoll, 1);
         decimal sum = 0;
         foreach (var (result, probability) in chances)
         {

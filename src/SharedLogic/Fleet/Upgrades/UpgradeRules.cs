@@ -8,7 +8,7 @@ sealed class UpgradeRules : DefinitionRules
     const string SettingsPage = "Configs";
 
     /// <summary>Above this, <see cref="UpgradeMaths.Exp"/> is wrong.</summary>
-    const double LargestExponent = 9;
+    const double MaxExponent = 9;
 
     protected override void Check()
     {
@@ -74,7 +74,7 @@ sealed class UpgradeRules : DefinitionRules
     {
         const int safeLevels = CalculateUpgradeProbabilitiesController.EFOffset;
         NeedOfPage(curve.Ln > safeLevels, SettingsPage, $"the Ln of an upgrade curve must be above {safeLevels}");
-        bool canBeComputed = (double)curve.Intrp * Math.Log((double)Math.Max(curve.Lmax, curve.Ln)) <= LargestExponent;
+        bool canBeComputed = (double)curve.Intrp * Math.Log((double)Math.Max(curve.Lmax, curve.Ln)) <= MaxExponent;
         NeedOfPage(canBeComputed, SettingsPage, $"an Intrp of {curve.Intrp} makes the upgrade curve too steep to compute");
     }
 }

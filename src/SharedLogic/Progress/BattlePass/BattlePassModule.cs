@@ -24,7 +24,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>With this many days or fewer left in the month, the rookie season lasts through the next month too.</summary>
     public const int MinActiveRookieBPDays = 10;
 
-    const int MostPastSeasons = 3;
+    const int MaxPastSeasons = 3;
 
     [Dependency] readonly List<BattlePassSeasonDef> _SeasonDefs = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -172,7 +172,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
         State.PastSeasons ??= [];
         State.PastSeasons.Add(season);
-        if (State.PastSeasons.Count > MostPastSeasons)
+        if (State.PastSeasons.Count > MaxPastSeasons)
             State.PastSeasons.Remove(State.PastSeasons.MinBy(each => each.EndTimestamp)!);
         return season;
     }

@@ -6,7 +6,7 @@ namespace TamberLib.Progress.BattlePass;
 /// <summary>Every month needs a season that the screen can show, and every player a full set of daily challenges.</summary>
 sealed class BattlePassRules : DefinitionRules
 {
-    const int MonthsOfYear = 12, MostLevelsWithoutGift = 3;
+    const int MonthsOfYear = 12, MaxLevelsWithoutGift = 3;
 
     protected override void Check()
     {
@@ -59,7 +59,7 @@ sealed class BattlePassRules : DefinitionRules
             var types = rewards.Where(reward => reward.Level == level.Level).Select(reward => reward.Type).Distinct().ToList();
             NeedOfPage(types.Count == 1, "BattlePassRewards", $"level {level.Level} of '{season}' needs rewards, all of one type");
             levelsWithoutGift = types.Contains(BattlePassRewardType.Free) ? 0 : levelsWithoutGift + 1;
-            NeedOfPage(levelsWithoutGift <= MostLevelsWithoutGift, "BattlePassRewards",
+            NeedOfPage(levelsWithoutGift <= MaxLevelsWithoutGift, "BattlePassRewards",
                 $"up to level {level.Level} '{season}' gives a player without a pass nothing {levelsWithoutGift} times in a row");
         }
     }

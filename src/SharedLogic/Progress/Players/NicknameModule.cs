@@ -26,7 +26,7 @@ public sealed class NicknameModuleState
 /// <summary>The player's name: generated at first, until the player chooses one.</summary>
 public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<NicknameModuleState>(logic)
 {
-    public const int ShortestName = 3, LongestName = 20;
+    public const int MinNameLength = 3, MaxNameLength = 20;
 
     public readonly OrderedScheduledAction<string> NicknameChanged = new(logic);
 
@@ -40,11 +40,11 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
 
     /// <summary>Whether a player may choose this name. Blanks around it do not count.</summary>
     public static bool IsAllowed(string? name) =>
-        name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
+        name?.Trim() is { Length: >= MinNameLength and <= MaxNameLength } core && !core.Contains(' ');
 
     /// <summary>The name of another player in a form that is safe to show: a modified game could have filled it with line breaks.</summary>
     public static string Sanitize(string? name) =>
-        Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), LongestName);
+        Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), MaxNameLength);
 
     public override void MakeDefaultState() =>
         State = new NicknameModuleState { Username = DrawWord(row => row.Adjective) + DrawWord(row => row.Noun) };

@@ -11,9 +11,9 @@ public static class Consts
     public const DeliveryMethod DefaultDeliveryMethod = DeliveryMethod.ReliableOrdered;
 
     /// <summary>Room for the largest history or list of participants.</summary>
-    public const int MostFragments = 128;
+    public const int MaxFragments = 128;
 
-    public const int LongestMessage = 220;
+    public const int MaxMessageLength = 220;
     public const int ChatChannelHistorySize = 20;
 
     public const int FloodMessagesPerMinute = 60;

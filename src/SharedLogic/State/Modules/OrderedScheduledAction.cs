@@ -12,7 +12,7 @@ public interface IOrderedScheduledActionCaller
 public sealed class OrderedScheduledActionCaller : IOrderedScheduledActionCaller
 {
     /// <summary>Keeps listeners that schedule each other endlessly from blocking the frame for ever.</summary>
-    const int MostActionsInOneGo = 100_000;
+    const int MaxActionsInOneGo = 100_000;
 
     readonly Queue<Action> _ActionQueue = new();
 
@@ -24,7 +24,7 @@ public sealed class OrderedScheduledActionCaller : IOrderedScheduledActionCaller
 
     public void Execute()
     {
-        for (var count = 0; count < MostActionsInOneGo && _ActionQueue.TryDequeue(out var action); count++)
+        for (var count = 0; count < MaxActionsInOneGo && _ActionQueue.TryDequeue(out var action); count++)
             action();
     }
 }

@@ -17,12 +17,12 @@ namespace TamberLib.State.SaveSystem;
 public sealed partial class SaveDatabase : IDisposable
 {
     /// <summary>SQLite would take a shorter file for a new one, and delete the log that belongs to it.</summary>
-    const int SmallestPage = 512;
+    const int MinPageBytes = 512;
 
     const int SecondsToWaitForLock = 1;
 
     /// <summary>The log is folded in after so long without a write or, if writes never pause, after the longer time.</summary>
-    static readonly TimeSpan _Pause = TimeSpan.FromSeconds(2), _LongestWait = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan _Pause = TimeSpan.FromSeconds(2), _MaxWait = TimeSpan.FromSeconds(30);
 
     /// <summary>The file's companions come first: a new file must never be paired with the log of an old one.</summary>
     static readonly string[] _Endings = ["-wal", "-shm", "-journal", ""];
@@ -203,7 +203,7 @@ public sealed partial class SaveDatabase : IDisposable
     {
         // The last page may be incomplete only while the log still holds it.
         long length = new FileInfo(FilePath).Length;
-        if (length < SmallestPage || (length % SmallestPage != 0 && !HasLog))
+        if (length < MinPageBytes || (length % MinPageBytes != 0 && !HasLog))
             throw new SaveException(SaveFault.Damaged, $"{FilePath} is cut short.");
 
         _Connection.Open();
@@ -224,7 +224,7 @@ public sealed partial class SaveDatabase : IDisposable
     {
         FoldWhenClosed(true);
         _OldestInLog ??= Stopwatch.GetTimestamp();
-        var left = _LongestWait - Stopwatch.GetElapsedTime(_OldestInLog.Value);
+        var left = _MaxWait - Stopwatch.GetElapsedTime(_OldestInLog.Value);
         _Folding.Change(TimeSpan.FromTicks(Math.Clamp(left.Ticks, 0, _Pause.Ticks)), Timeout.InfiniteTimeSpan);
     }
 

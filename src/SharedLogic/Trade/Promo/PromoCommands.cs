@@ -102,7 +102,7 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
     public const string Function = "AddModerator";
 
     /// <summary>A century is as good as for ever, and still ends on a valid date.</summary>
-    const int MostDays = 36_500;
+    const int MaxDays = 36_500;
 
     [Dependency] readonly CommunicationModule _CommunicationModule = null!;
 
@@ -110,7 +110,7 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
 
     protected override bool Apply(AddModeratorPromoData data)
     {
-        _CommunicationModule.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MostDays)));
+        _CommunicationModule.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MaxDays)));
         return true;
     }
 }

@@ -8,13 +8,13 @@ sealed class RouletteRules : DefinitionRules
     const string Page = "DropRoulettes";
 
     /// <summary>A roulette never follows itself, so with one season its prizes would not come back.</summary>
-    const int FewestSeasons = 2;
+    const int MinSeasons = 2;
 
-    const int ShortestDuration = (int)TimeSpan.MillisecondsPerMinute;
+    const int MinDuration = (int)TimeSpan.MillisecondsPerMinute;
 
     protected override void Check()
     {
-        int seasons = Math.Max(FewestSeasons, Defs.DropRouletteDefs.Select(def => def.SeasonId).DefaultIfEmpty().Max());
+        int seasons = Math.Max(MinSeasons, Defs.DropRouletteDefs.Select(def => def.SeasonId).DefaultIfEmpty().Max());
         foreach (int season in Enumerable.Range(1, seasons))
         {
             foreach (var type in Enum.GetValues<RouletteType>())
@@ -39,7 +39,7 @@ sealed class RouletteRules : DefinitionRules
     void CheckRoulette(DropRouletteDef roulette, List<DropRoulettePoolDef> prizes)
     {
         Need(roulette.SeasonId >= 1, roulette, "seasons count from 1");
-        Need(roulette.Duration >= ShortestDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
+        Need(roulette.Duration >= MinDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
         Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette, "needs one featured prize, with a targetRoll");
         bool neverRunsOut = prizes.Exists(prize => prize is { PickUpCount: < 0, TargetRoll: < 1, Weight: > 0 });
         Need(neverRunsOut, roulette, "needs a prize with a weight, no targetRoll and no limit");

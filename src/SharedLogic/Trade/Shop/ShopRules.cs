@@ -10,7 +10,7 @@ namespace TamberLib.Trade.Shop;
 sealed class ShopRules : DefinitionRules
 {
     /// <summary>How many cards fit in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
-    const int MostPacks = 5, MostPacksOfKeys = 3;
+    const int MaxPacks = 5, MaxPacksOfKeys = 3;
 
     /// <summary>The shop items that screens refer to by name.</summary>
     static readonly string[] _Named =
@@ -172,7 +172,7 @@ sealed class ShopRules : DefinitionRules
         {
             bool isSold = Defs.IAPShopItemDefs.Exists(card => packs[card.Id].FirstOrDefault()?.ItemId == currency);
             NeedOfPage(isSold, "CurrencyShopItems", $"no pack begins with '{currency}'");
-            var (page, room) = _Keys.Contains(currency) ? ("the page of the roulettes", MostPacksOfKeys) : ("the shop", MostPacks);
+            var (page, room) = _Keys.Contains(currency) ? ("the page of the roulettes", MaxPacksOfKeys) : ("the shop", MaxPacks);
             foreach (var card in Defs.IAPShopItemDefs.Where(card => packs[card.Id].FirstOrDefault()?.ItemId == currency).Skip(room))
                 Need(false, card, $"{page} has room for {room} packs of '{currency}'");
         }

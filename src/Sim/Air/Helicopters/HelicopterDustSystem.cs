@@ -6,7 +6,7 @@ namespace Zeph.Air.Helicopters;
 public sealed class HelicopterDustSystem : EntitySystem
 {
     /// <summary>Metres.</summary>
-    const float LongestHull = 5;
+    const float MaxHullLength = 5;
 
     protected override void OnUpdate()
     {
@@ -15,7 +15,7 @@ public sealed class HelicopterDustSystem : EntitySystem
         {
             float radius = World.Get<DustData>(place).DetectionRadius;
             var position = World.PositionOf(place);
-            bool isStirred = IsAnyWithin(position, radius + LongestHull) && World.Bodies.OverlapSphere(position, radius, helicopters);
+            bool isStirred = IsAnyWithin(position, radius + MaxHullLength) && World.Bodies.OverlapSphere(position, radius, helicopters);
             if (isStirred != World.IsEnabled<DustActiveTag>(place))
                 Later.Enable<DustActiveTag>(place, isStirred);
         }

@@ -82,7 +82,7 @@ public abstract class Fly : UnitAction
 public sealed class FlyTo : Fly
 {
     /// <summary>Metres. A nearer place is aimed at as if it were this far off, or its height would ask for a steep climb or dive.</summary>
-    const float LeastRun = 40;
+    const float MinRun = 40;
 
     public required Variable<Vector3> TargetPosition { get; init; }
 
@@ -96,7 +96,7 @@ public sealed class FlyTo : Fly
         var way = TargetPosition.Value - airplane.Position;
         float distance = way.XZ().Length();
         var level = way.WithY(0).NormalizedOr(airplane.Forward);
-        SteerAlong(airplane, (level * MathF.Max(distance, LeastRun)).WithY(way.Y));
+        SteerAlong(airplane, (level * MathF.Max(distance, MinRun)).WithY(way.Y));
         if (distance < StopDistance)
             End(true);
     }

@@ -279,7 +279,7 @@ public sealed class KeepOnWater : InstantAction
 /// <summary>Steps along a direction to the first place with open water ahead of it. It waits while the ship is to lie still.</summary>
 public sealed class FindPositionForDirectMove : UnitAction
 {
-    const int MostSteps = 200;
+    const int MaxSteps = 200;
 
     /// <summary>Metres: the height from which it looks for land below a place, and the water that must be open ahead of it.</summary>
     const float SoundingHeight = 100, OpenAhead = 20;
@@ -296,7 +296,7 @@ public sealed class FindPositionForDirectMove : UnitAction
         if (PreferredSpeed.Value == 0 || !World.TryGetPosition(Unit, out var place))
             return;
         var direction = TargetDirection.Value;
-        for (int step = 0; step < MostSteps; step++)
+        for (int step = 0; step < MaxSteps; step++)
         {
             place += direction * Step * PreferredSpeed.Value;
             if (MeetsLand(place + Vectors.Up * SoundingHeight, place) || MeetsLand(place, place + direction * OpenAhead))

@@ -155,7 +155,7 @@ public sealed class SelectHelicopterTarget : SelectTargetTask
     const float SubmarineShare = 0.3f, AirplaneShare = 4;
 
     /// <summary>Metres that a dived submarine counts as being away at least, while nothing will soon be loaded for her.</summary>
-    const float LeastWhileReloading = 120;
+    const float MinDistanceWhileReloading = 120;
 
     /// <summary>
     /// Seconds until the next choice. A torpedo that is loaded before then counts as ready, or it would be fired at the other target.
@@ -168,7 +168,7 @@ public sealed class SelectHelicopterTarget : SelectTargetTask
     {
         float distance = base.DistanceTo(candidate);
         if (World.IsUnderWater(candidate) && !HasReadyFor(candidate))
-            return MathF.Max(distance, LeastWhileReloading);
+            return MathF.Max(distance, MinDistanceWhileReloading);
         if (World.Has<ShipDiveData>(candidate))
             return distance * SubmarineShare;
         return distance * (World.Has<AirplaneTag>(candidate) ? AirplaneShare : 1);

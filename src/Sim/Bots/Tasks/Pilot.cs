@@ -21,13 +21,13 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     /// Degrees from which a turn needs a whole circle of water abeam. Where the shore leaves none the ship turns the other way. Otherwise
     /// it would run along the shore, away from where it wants to go.
     /// </summary>
-    const float LeastAbout = 100;
+    const float MinTurnAbout = 100;
 
     /// <summary>Water that lies more metres than this off the navigation mesh is a creek in which the ship could not turn.</summary>
     const float CreekDepth = 12;
 
     /// <summary>Metres that must be left when the ship has stopped, and the seconds that it needs to stop.</summary>
-    const float LeastRoom = 1, StoppingSeconds = 2.5f;
+    const float MinRoom = 1, StoppingSeconds = 2.5f;
 
     /// <summary>Degrees to turn instead of the wanted ones, to stay clear of land.</summary>
     public float SafeTurn(float wanted)
@@ -35,7 +35,7 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         float side = wanted < 0 ? -1 : 1;
         if (!IsOpen(0))
             return TurnToOpenWater(side);
-        if (MathF.Abs(wanted) > LeastAbout && !IsOpen(side * 90) && IsOpen(-side * 90))
+        if (MathF.Abs(wanted) > MinTurnAbout && !IsOpen(side * 90) && IsOpen(-side * 90))
         {
             wanted = -wanted;
             side = -side;
@@ -59,14 +59,14 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return DistanceToLand(-90) < 0 ? -90 : wanted;
     }
 
-    public bool HasRoomAhead(float headway) => DistanceToLand(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
+    public bool HasRoomAhead(float headway) => DistanceToLand(0) > MinRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
     /// <summary>Beyond the border a ship is turned away by force, and would then have to start its turn again.</summary>
     public bool HasRoomAstern()
     {
         var stern = position - Rotations.Euler(0, heading, 0).Forward() * (length / 2);
         float beyond = MetresOffMesh(stern);
-        return DistanceToLand(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
+        return DistanceToLand(180) > MinRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
     }
 
     float TurnToOpenWater(float preferredSide)

@@ -16,10 +16,10 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// Seconds: the least time for which a ship goes astern once it has to, and the longest while its bow still points at land. It gathers
     /// way so slowly that less would hardly turn it.
     /// </summary>
-    const float AsternSeconds = 24, LongestAstern = 60;
+    const float MinAsternSeconds = 24, MaxAsternSeconds = 60;
 
     /// <summary>A ship is aground if after this many seconds astern it makes less sternway than this, in metres a second.</summary>
-    const float SecondsToGatherWay = 10, LeastSternway = -0.1f;
+    const float SecondsToGatherWay = 10, MinSternway = -0.1f;
 
     /// <summary>A ship that pushes this hard is so close that the turn away must not lead through her, even if it takes longer.</summary>
     const float ClosePush = 0.5f;
@@ -199,12 +199,12 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     bool DecideToGoAstern(in Pilot pilot, float headway)
     {
         double astern = Now - AsternSince.Value;
-        bool isDone = astern > AsternSeconds && (astern > LongestAstern || pilot.IsOpen(0));
+        bool isDone = astern > MinAsternSeconds && (astern > MaxAsternSeconds || pilot.IsOpen(0));
         if (isDone && pilot.HasRoomAhead(headway))
             return false;
 
         // The keel can be aground where the water looks open.
-        bool isHeld = astern is > SecondsToGatherWay and < LongestAstern && headway > LeastSternway;
+        bool isHeld = astern is > SecondsToGatherWay and < MaxAsternSeconds && headway > MinSternway;
         bool hasRoom = pilot.HasRoomAstern() && !isHeld;
         if (!hasRoom)
             AsternSince.Value = float.NegativeInfinity;

@@ -6,7 +6,7 @@ namespace Zeph.Lifecycle.Health;
 public sealed class NetworkHealthSystem : EntitySystem
 {
     /// <summary>A change that the room has not counted by then never will be, such as a hit that it has refused.</summary>
-    const int LongestWaitMs = 3000;
+    const int MaxWaitMs = 3000;
 
     static readonly Query _Damageable = Query.All<GameEntityId, HealthData, HealthChanges, LastNetworkDamageTimestampData>();
 
@@ -43,7 +43,7 @@ public sealed class NetworkHealthSystem : EntitySystem
         for (int index = changes.Count - 1; index >= 0; index--)
         {
             int time = changes[index].ChangeTimestamp;
-            if (counted.Covers(time) || Maths.TicksBetween(time, now) > LongestWaitMs)
+            if (counted.Covers(time) || Maths.TicksBetween(time, now) > MaxWaitMs)
                 changes.RemoveAt(index);
             else
                 sum += changes[index].ChangeDelta;

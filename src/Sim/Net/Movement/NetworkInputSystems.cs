@@ -71,14 +71,14 @@ public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
 public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
 {
     /// <summary>Seconds for which an airplane flies on without news, before it is held where it is.</summary>
-    const float LongestGuess = 3.5f;
+    const float MaxGuessSeconds = 3.5f;
 
     /// <summary>Seconds for which a turn is assumed to go on.</summary>
-    const float LongestTurn = 0.8f;
+    const float MaxTurnSeconds = 0.8f;
     const float PositionRate = 4, RotationRate = 8;
 
     /// <summary>In metres a second. No airplane flies slower: such a state is from before the end of its run along the deck.</summary>
-    const float LeastSpeed = 1;
+    const float MinSpeed = 1;
 
     static readonly Query _Airplanes = Query.All<RemoteTag, AirplaneTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>()
         .None<KamikazeTag, TakeOffData>();
@@ -89,9 +89,9 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
         {
             var state = World.Get<NetworkMovementInput>(airplane).Data;
             var body = World.Body(airplane);
-            if (state.AgeInSeconds() > LongestGuess)
+            if (state.AgeInSeconds() > MaxGuessSeconds)
                 body.Velocity = default;
-            else if (state.Velocity.Length() >= LeastSpeed)
+            else if (state.Velocity.Length() >= MinSpeed)
                 Lead(body, state, ref World.Get<ExtrapolatedData>(airplane));
         }
     }
@@ -99,8 +99,8 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
     void Lead(Body body, in NetworkMovement state, ref ExtrapolatedData guess)
     {
         float age = state.AgeInSeconds();
-        bool isTurning = age < LongestTurn;
-        float turned = state.AngularVelocity.Y * MathF.Min(age, LongestTurn) / Maths.ToRadians;
+        bool isTurning = age < MaxTurnSeconds;
+        float turned = state.AngularVelocity.Y * MathF.Min(age, MaxTurnSeconds) / Maths.ToRadians;
         var turn = Rotations.Euler(0, turned, 0);
         guess.Pos = state.Position + age * Rotations.Euler(0, turned / 2, 0).Rotate(state.Velocity);
         guess.Rot = turn * state.Rotation;

@@ -10,7 +10,7 @@ public ref struct StateStream
     public const float Far = 1000, Slow = 10;
 
     /// <summary>No honest value comes near this, and the bodies' solver could not work with one that did.</summary>
-    const float Largest = 10_000;
+    const float MaxValue = 10_000;
 
     readonly Span<byte> _Target;
     readonly ReadOnlySpan<byte> _Source;
@@ -48,7 +48,7 @@ public ref struct StateStream
         BinaryPrimitives.WriteSingleLittleEndian(bytes, value);
         TransferBytes(bytes);
         value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
-        IsSpoilt |= !(MathF.Abs(value) <= Largest);
+        IsSpoilt |= !(MathF.Abs(value) <= MaxValue);
     }
 
     public void TransferPacked(ref float value, float range)

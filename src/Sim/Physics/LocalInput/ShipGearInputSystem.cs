@@ -11,7 +11,7 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
     /// <summary>After which a held key takes the next step.</summary>
     public const float RepeatSeconds = 1;
 
-    const int LowestGear = -1, HighestGear = 2;
+    const int MinGear = -1, MaxGear = 2;
 
     /// <summary>The throttles from the lowest gear up.</summary>
     static readonly float[] _Gears = [-1, 0, 0.5f, 1];
@@ -69,13 +69,13 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
         {
             RepeatHeldKey();
             ref var engine = ref World.Get<Engine>(controls.Engine);
-            engine.SelectedGear = Maths.Clamp(engine.SelectedGear + _GearStep, LowestGear, HighestGear);
+            engine.SelectedGear = Maths.Clamp(engine.SelectedGear + _GearStep, MinGear, MaxGear);
             float helm = 0;
             if (_Player.Left.IsDown)
                 helm = -1;
             else if (_Player.Right.IsDown)
                 helm = 1;
-            World.Singleton<LocalInputData>().ShipMovement = new Vector2(helm, _Gears[(int)engine.SelectedGear - LowestGear]);
+            World.Singleton<LocalInputData>().ShipMovement = new Vector2(helm, _Gears[(int)engine.SelectedGear - MinGear]);
         }
         else if (!pawn.IsNull)
         {

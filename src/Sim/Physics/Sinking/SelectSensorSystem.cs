@@ -10,7 +10,7 @@ public sealed class SelectSensorSystem : EntitySystem
     const float LaterMinIntegrity = 0.3f;
 
     /// <summary>Divided by the hull's length, the shares of the first part's speed between which later parts flood.</summary>
-    const float SlowestLater = 0.7f, FastestLater = 1.7f;
+    const float MinLaterSpeed = 0.7f, MaxLaterSpeed = 1.7f;
 
     protected override void OnUpdate()
     {
@@ -47,7 +47,7 @@ public sealed class SelectSensorSystem : EntitySystem
             var copy = random;
             group = copy.NextInt(Maths.CeilToInt(intact.Count / (float)size));
             flooding.MinIntegrity = LaterMinIntegrity;
-            flooding.Speed *= Maths.Clamp(random.NextFloat(), SlowestLater / data.ShipSizeKoeff, FastestLater / data.ShipSizeKoeff);
+            flooding.Speed *= Maths.Clamp(random.NextFloat(), MinLaterSpeed / data.ShipSizeKoeff, MaxLaterSpeed / data.ShipSizeKoeff);
         }
 
         int first = group * size;

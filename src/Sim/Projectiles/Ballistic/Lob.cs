@@ -7,14 +7,14 @@ namespace Zeph.Projectiles.Ballistic;
 public static class Lob
 {
     /// <summary>The sine of the flattest shot, below which a barrel that is still rising would throw its shell off the map.</summary>
-    const float Flattest = 0.5f;
+    const float MinSine = 0.5f;
 
     /// <summary>The direction in which a shell must leave to come down at this offset.</summary>
     /// <param name="climb">The upward part of its speed.</param>
     public static Vector3 DirectionOf(Vector3 way, float climb, float gravity) =>
         (way.WithY(0) / SecondsTo(way.Y, climb, gravity)).WithY(climb).Normalized();
 
-    public static float SpeedAlong(Vector3 direction, float climb) => climb / Maths.AtLeast(direction.Y, Flattest);
+    public static float SpeedAlong(Vector3 direction, float climb) => climb / Maths.AtLeast(direction.Y, MinSine);
 
     /// <summary>Seconds until a shell comes down at a height, or until it is at its highest if that height is out of reach.</summary>
     public static float SecondsTo(float height, float climb, float gravity) =>

@@ -4,10 +4,10 @@ namespace Zeph.Projectiles.Flight;
 public sealed class AddSimulationStepSystem : EntitySystem
 {
     /// <summary>A clock that jumps further than this is not followed: the rest of the jump is lost to the flight.</summary>
-    public const int MostTicksAFrame = 10_000;
+    public const int MaxTicksPerFrame = 10_000;
 
     /// <summary>After a long pause the steps grow longer instead of more.</summary>
-    const int MostSteps = 250;
+    const int MaxSteps = 250;
 
     static readonly Query _Simulated = Query.All<SimulationResultData, ProjectileTimings>().None<DebugTag, OnlyViewTag, RemoveTag>();
 
@@ -24,8 +24,8 @@ public sealed class AddSimulationStepSystem : EntitySystem
         var state = new FlightState(World);
         foreach (var projectile in World.Each(_Simulated))
         {
-            int remaining = Math.Min(Maths.TicksBetween(reached[projectile].Timestamp, wanted[projectile].Timestamp), MostTicksAFrame);
-            int longest = Math.Max(timings[projectile].MaxDeltaTime.SecondsToTicks(), remaining / MostSteps + 1);
+            int remaining = Math.Min(Maths.TicksBetween(reached[projectile].Timestamp, wanted[projectile].Timestamp), MaxTicksPerFrame);
+            int longest = Math.Max(timings[projectile].MaxDeltaTime.SecondsToTicks(), remaining / MaxSteps + 1);
 
             ref int delay = ref delays[projectile].DelayTicks;
             int first = _Log.Count;

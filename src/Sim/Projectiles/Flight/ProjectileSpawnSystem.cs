@@ -29,7 +29,7 @@ public sealed class ProjectileSpawnSystem : EntitySystem
                 continue;
 
             int lag = Maths.TicksBetween(shot.ShootTimestamp, now);
-            if (lag > AddSimulationStepSystem.MostTicksAFrame || lag.TicksToSeconds() > shot.LifeTime)
+            if (lag > AddSimulationStepSystem.MaxTicksPerFrame || lag.TicksToSeconds() > shot.LifeTime)
             {
                 Log.Warning($"The projectile {shot.ProjectileId} is dropped: it was fired {lag} ms ago.");
                 continue;

@@ -9,7 +9,7 @@ static class Homing
     const float BlindReach = 50;
 
     /// <summary>The height at which a torpedo without a target runs, and the lowest at which it aims.</summary>
-    const float BlindHeight = -1, LowestAim = -0.5f;
+    const float BlindHeight = -1, MinAimHeight = -0.5f;
 
     /// <summary>Metres of flight from which the weave has its full width.</summary>
     const float FullWeaveDistance = 100;
@@ -40,7 +40,7 @@ static class Homing
 
     /// <summary>Torpedoes and mines keep near the surface, but go down after a dived submarine: they would only circle above it.</summary>
     public static Vector3 AimInWater(this World world, Entity target, Vector3 aim) =>
-        world.IsUnderWater(target) ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
+        world.IsUnderWater(target) ? aim : aim.WithY(Maths.AtLeast(aim.Y, MinAimHeight));
 
     /// <summary>The steering at the start of a flight. Its weave follows from the id, so every client sees the same.</summary>
     public static ProjectileDirectionData InitialSteering(uint projectileId, Vector3 start, Vector3 aim, float magnitude) => new()

@@ -13,7 +13,7 @@ public sealed class InitializeRocketSystem : EntitySystem
     /// <summary>The estimate of a heavy rocket's flight only feeds markers, so its steps are this many seconds long.</summary>
     public const float EstimateStep = 0.2f;
 
-    const int MostEstimateSteps = 500;
+    const int MaxEstimateSteps = 500;
 
     /// <summary>Metres from its aim point within which the estimate counts a rocket as arrived.</summary>
     const float Arrived = 0.5f;
@@ -27,7 +27,7 @@ public sealed class InitializeRocketSystem : EntitySystem
         Vector3 aim, float speed, float delay, float stepSeconds)
     {
         float seconds = delay, distance = 0;
-        for (int step = 0; step < MostEstimateSteps && position.Y > 0 && Vector3.Distance(position, aim) > Arrived; step++)
+        for (int step = 0; step < MaxEstimateSteps && position.Y > 0 && Vector3.Distance(position, aim) > Arrived; step++)
         {
             var course = TrajectoryExtension.GetCurveTrajectorySteerDirection(
                 ref flight, curves, position, aim, rotation, speed, stepSeconds);

@@ -4,7 +4,7 @@ namespace Zeph.Weapons.Aiming;
 public sealed class ApplyRemoteRotationSystem : EntitySystem
 {
     /// <summary>Seconds. A turn arrives in steps of some ten degrees, and the turret waits for each.</summary>
-    const float LongestWait = 0.35f;
+    const float MaxWaitSeconds = 0.35f;
 
     protected override void OnUpdate()
     {
@@ -14,7 +14,7 @@ public sealed class ApplyRemoteRotationSystem : EntitySystem
             float goal = World.Get<RotationBufferData>(turret).Y;
             World.Traverse(turret, ref traverse, Follow(traverse.CurrentRotationAngle, goal, traverse.RotationSpeed));
             bool isAtGoal = MathF.Abs(Maths.DeltaAngle(traverse.CurrentRotationAngle, goal)) <= Joints.RestAngle;
-            traverse.RemoteTurnTime = isAtGoal ? Maths.AtLeast(traverse.RemoteTurnTime - DeltaTime, 0) : LongestWait;
+            traverse.RemoteTurnTime = isAtGoal ? Maths.AtLeast(traverse.RemoteTurnTime - DeltaTime, 0) : MaxWaitSeconds;
             traverse.IsMoved = traverse.RemoteTurnTime > 0;
         }
 

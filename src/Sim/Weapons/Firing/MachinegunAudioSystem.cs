@@ -8,7 +8,7 @@ namespace Zeph.Weapons.Firing;
 public sealed class MachinegunAudioSystem : EntitySystem
 {
     /// <summary>Guns that lose their aim for a moment sound on, or they would stutter.</summary>
-    const double LongestGapSeconds = 0.25;
+    const double MaxGapSeconds = 0.25;
 
     [Dependency] readonly ECSViewService? _EcsView;
     [Dependency] readonly AudioService? _AudioService;
@@ -26,7 +26,7 @@ public sealed class MachinegunAudioSystem : EntitySystem
             if (World.Get<MachinegunShootingData>(group).IsShooting)
                 BeginBurst(group);
             else
-                _EndsAt[group] = Now + LongestGapSeconds;
+                _EndsAt[group] = Now + MaxGapSeconds;
         }
 
         foreach (var (group, loop) in _AudioEffects)

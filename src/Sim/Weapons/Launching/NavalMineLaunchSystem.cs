@@ -3,7 +3,7 @@ namespace Zeph.Weapons.Launching;
 /// <summary>Lays mines on the wave under the muzzle.</summary>
 public sealed class NavalMineLaunchSystem : EntitySystem
 {
-    const float LowestDrop = -10, HighestDrop = 2;
+    const float MinDropHeight = -10, MaxDropHeight = 2;
 
     static readonly Query _Layers = Muzzles.Shooting.And<NavalMineTag>();
 
@@ -17,7 +17,7 @@ public sealed class NavalMineLaunchSystem : EntitySystem
             var surface = SurfaceUnder(shot.Position);
             World.RecordShot(layer, new NavalMineShootData
             {
-                Position = surface.WithY(Maths.Clamp(surface.Y, LowestDrop, HighestDrop)),
+                Position = surface.WithY(Maths.Clamp(surface.Y, MinDropHeight, MaxDropHeight)),
                 ShootTimestamp = shot.Timestamp,
                 ProjectileId = shot.ProjectileId,
             });

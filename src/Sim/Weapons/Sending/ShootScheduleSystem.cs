@@ -4,7 +4,7 @@ namespace Zeph.Weapons.Sending;
 public sealed class ShootScheduleSystem : EntitySystem
 {
     /// <summary>No honest clock is this far ahead of the room's.</summary>
-    const int LongestWaitMilliseconds = 10_000;
+    const int MaxWaitMilliseconds = 10_000;
 
     static readonly Query _Waiting = Query.All<ShootIntentionData>().None<ShootHappendTag, RemoveTag>();
 
@@ -19,7 +19,7 @@ public sealed class ShootScheduleSystem : EntitySystem
             {
                 World.Add<ShootHappendTag>(entity);
             }
-            else if (wait > LongestWaitMilliseconds)
+            else if (wait > MaxWaitMilliseconds)
             {
                 Log.Warning($"Projectile {shot.ProjectileId:X8} is dropped: it claims to be fired {wait} ms from now.");
                 World.Add<RemoveTag>(entity);

@@ -6,10 +6,10 @@ public sealed class SectorCrosshairSystem : EntitySystem
     const int NoSector = -1;
 
     /// <summary>A forward axis whose squared length is less has not been set yet.</summary>
-    const float LeastSightSquared = 0.1f;
+    const float MinSightSquared = 0.1f;
 
     /// <summary>A sight with less than this along the water looks straight down and has no bearing.</summary>
-    const float LeastLevelPart = 0.01f;
+    const float MinLevelPart = 0.01f;
 
     static readonly Query _Pawns = Query.All<SectorCrosshairData, CurrentActiveSectorData, SectorData, SightData, TransformData>();
 
@@ -18,12 +18,12 @@ public sealed class SectorCrosshairSystem : EntitySystem
         foreach (var pawn in World.Each(_Pawns))
         {
             var forward = World.Get<SightData>(pawn).Forward;
-            if (!(forward.LengthSquared() >= LeastSightSquared))
+            if (!(forward.LengthSquared() >= MinSightSquared))
                 continue;
 
             ref var crosshair = ref World.Get<SectorCrosshairData>(pawn);
             float heading = crosshair.Direction.Heading();
-            if (forward.XZ().Length() >= LeastLevelPart)
+            if (forward.XZ().Length() >= MinLevelPart)
                 heading = Maths.MoveTowardsAngle(heading, forward.Heading(), crosshair.RotationSpeed * DeltaTime);
             crosshair.Direction = Rotations.AngleAxis(heading, Vectors.Up).Forward();
 

@@ -8,8 +8,8 @@ namespace Vantor.Drawing.Outdoors;
 /// </summary>
 sealed class SeaFeatures
 {
-    const float Widening = 1.25f, LeastHeight = 0.8f;
-    const int MostSplashes = 256;
+    const float Widening = 1.25f, MinHeight = 0.8f;
+    const int MaxSplashes = 256;
     const float SplashSeconds = 5;
 
     static readonly ShaderId _HullShade = "_HullShade";
@@ -24,7 +24,7 @@ sealed class SeaFeatures
 
     public void AddSplash(Vector3 position, float radius, double now)
     {
-        if (_Splashes.Count == MostSplashes)
+        if (_Splashes.Count == MaxSplashes)
             _Splashes.RemoveAt(0);
         if (radius > 0)
             _Splashes.Add((position.XZ(), radius, now));
@@ -33,7 +33,7 @@ sealed class SeaFeatures
     public (Texture Picture, Matrix4x4 Projector) Draw(CommandList commands, CameraView view)
     {
         // Seen from the water level itself, the picture would be empty.
-        float height = view.IsUnderWater ? Math.Min(view.Position.Y, -LeastHeight) : Math.Max(view.Position.Y, LeastHeight);
+        float height = view.IsUnderWater ? Math.Min(view.Position.Y, -MinHeight) : Math.Max(view.Position.Y, MinHeight);
         var projector = Matrix4x4.CreateTranslation(0, view.Position.Y - height, 0) * view.ViewProjection
             * Matrix4x4.CreateScale(1 / Widening, 1 / Widening, 1);
 

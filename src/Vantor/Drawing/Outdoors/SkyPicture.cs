@@ -12,7 +12,7 @@ sealed class SkyPicture
     const int CloudsPass = 0, DiscPass = 1;
 
     /// <summary>One for the port and one for the battle: each takes 73 MB on the card.</summary>
-    const int MostKept = 2;
+    const int MaxKept = 2;
 
     /// <summary>About how many pixels of the fine picture are drawn in one frame, with a graphics card and without one.</summary>
     const int PixelsPerFrame = 250_000, PixelsPerSoftwareFrame = 16_000;
@@ -53,7 +53,7 @@ sealed class SkyPicture
         var picture = kept.Find(earlier => earlier._Look == look) ?? new SkyPicture(look);
         kept.Remove(picture);
         kept.Add(picture);
-        if (kept.Count > MostKept)
+        if (kept.Count > MaxKept)
             kept.RemoveAt(0);
         return picture;
     }

@@ -8,7 +8,7 @@ namespace Vantor.Drawing.Outdoors;
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
 public sealed class Wake : SeaFeature
 {
-    const float Seconds = 26, LongestTrack = 110, WidestSpread = 16;
+    const float Seconds = 26, MaxTrackLength = 110, MaxSpread = 16;
     const int HullRows = 12;
 
     /// <summary>Where the stern has been, oldest first.</summary>
@@ -43,7 +43,7 @@ public sealed class Wake : SeaFeature
     public void Clear()
     {
         _Track.Clear();
-        _Track.EnsureCapacity((int)(LongestTrack / Spacing) + 2);
+        _Track.EnsureCapacity((int)(MaxTrackLength / Spacing) + 2);
         _LastPlace = null;
         Speed = 0;
         _Sailed = 0;
@@ -54,7 +54,7 @@ public sealed class Wake : SeaFeature
     {
         Clear();
         Speed = speed;
-        for (float behind = Math.Min(LongestTrack, speed * Seconds); behind > 0; behind -= Spacing)
+        for (float behind = Math.Min(MaxTrackLength, speed * Seconds); behind > 0; behind -= Spacing)
             _Track.Add(new TrackPoint(Stern - Ahead * behind, -behind, App.Clock.GameTime - behind / speed, Power, Strength));
     }
 
@@ -77,10 +77,10 @@ public sealed class Wake : SeaFeature
             _Sailed = _Track[^1].Sailed + Vector2.Distance(_Track[^1].Place, Stern);
         if (_Track.Count == 0 || _Sailed - _Track[^1].Sailed >= Spacing)
             _Track.Add(new TrackPoint(Stern, _Sailed, now, Power, Strength));
-        while (_Track.Count > 1 && (now - _Track[1].Time > Seconds || _Track.Count * Spacing > LongestTrack))
+        while (_Track.Count > 1 && (now - _Track[1].Time > Seconds || _Track.Count * Spacing > MaxTrackLength))
             _Track.RemoveAt(0);
 
-        _Reach = Bounds.Around(place.AtHeight(0), new Vector3(2 * (Length + WidestSpread + _Track.Count * Spacing * 1.5f)).WithY(0));
+        _Reach = Bounds.Around(place.AtHeight(0), new Vector3(2 * (Length + MaxSpread + _Track.Count * Spacing * 1.5f)).WithY(0));
     }
 
     protected override void OnDisabled()
@@ -147,7 +147,7 @@ public sealed class Wake : SeaFeature
         return turnToPort > 0 ? new Vector2(inner, spread) : new Vector2(spread, inner);
     }
 
-    float Spread(float behindBow) => Math.Min(Beam * 1.1f + Length * 0.09f + Math.Max(behindBow, 0) * 0.42f, WidestSpread + Beam);
+    float Spread(float behindBow) => Math.Min(Beam * 1.1f + Length * 0.09f + Math.Max(behindBow, 0) * 0.42f, MaxSpread + Beam);
 
     internal readonly record struct TrackPoint(Vector2 Place, float Sailed, double Time, float Power, float Strength);
 }

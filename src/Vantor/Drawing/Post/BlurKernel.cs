@@ -7,7 +7,7 @@ namespace Vantor.Drawing.Post;
 public sealed record BlurKernel(float[] Weights, float[] Offsets)
 {
     /// <summary>The largest radius for which shaders have room.</summary>
-    public const int LargestRadius = 12;
+    public const int MaxRadius = 12;
 
     /// <summary>Samples on one side: the middle, the texel beside it if the radius is odd, and then pairs.</summary>
     public int Iterations => Weights.Length;

@@ -6,16 +6,16 @@ public sealed class BlurModule() : PostProcessModule("Post/GaussianBlur")
     const int ReducePass = 0, AcrossPass = 1, UpPass = 2;
 
     /// <summary>Larger pictures are first reduced to this many rows, so that a blur is equally wide in all.</summary>
-    const int MostRows = 1080;
+    const int MaxRows = 1080;
 
-    readonly BlurKernel?[] _KernelCache = new BlurKernel?[BlurKernel.LargestRadius + 1];
+    readonly BlurKernel?[] _KernelCache = new BlurKernel?[BlurKernel.MaxRadius + 1];
 
     /// <summary>From 0, sharp, to 1.</summary>
     public float Intensity { get; set; }
 
     /// <summary>The size of the copy relative to the picture when the blur is strongest.</summary>
     public float MaxDownsample { get; init; } = 0.2f;
-    public int MaxRadius { get; init; } = BlurKernel.LargestRadius;
+    public int MaxRadius { get; init; } = BlurKernel.MaxRadius;
 
     int Radius => (int)(Maths.Clamp01(Intensity) * MaxRadius);
 
@@ -28,7 +28,7 @@ public sealed class BlurModule() : PostProcessModule("Post/GaussianBlur")
             return source;
 
         float scale = float.Lerp(MaxDownsample, 1, Maths.Square(1 - Maths.Clamp01(Intensity)));
-        int rows = (int)(scale * Math.Min(source.Height, MostRows)), columns = rows * source.Width / source.Height;
+        int rows = (int)(scale * Math.Min(source.Height, MaxRows)), columns = rows * source.Width / source.Height;
         RenderTarget Copy(int index) => targets.Get("Blur", columns, rows, TextureFormat.RgbaHalf, index: index);
 
         var kernel = GetKernel(Radius);

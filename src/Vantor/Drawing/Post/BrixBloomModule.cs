@@ -7,11 +7,11 @@ public sealed class BrixBloomModule() : PostProcessModule("Post/Bloom")
     const int Steps = 5;
 
     /// <summary>The bloom starts from this many rows, so that the glow is equally wide in every picture.</summary>
-    const int MostRows = 540;
+    const int MaxRows = 540;
 
     public Texture ProcessImage(CommandList commands, RenderTargetPool targets, Texture source)
     {
-        int rows = Math.Min(MostRows, source.Height / 2), columns = rows * source.Width / source.Height;
+        int rows = Math.Min(MaxRows, source.Height / 2), columns = rows * source.Width / source.Height;
         commands.Blit(source, Step(0), RenderMaterial, ReducePass);
         for (int i = 1; i < Steps; i++)
             commands.Blit(Step(i - 1).Texture, Step(i), RenderMaterial, HalvePass);

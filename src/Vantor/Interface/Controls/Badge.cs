@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>The red mark for something new: a dot or a number.</summary>
 public sealed class Badge : Widget
 {
-    const int MostShown = 99;
+    const int MaxShown = 99;
 
     public required Text Number { get; init; }
 
@@ -14,7 +14,7 @@ public sealed class Badge : Widget
         set
         {
             field = value;
-            Number.Literal = value > MostShown ? $"{MostShown}+" : $"{value}";
+            Number.Literal = value > MaxShown ? $"{MaxShown}+" : $"{value}";
             RectTransform.OwnSize = value is null ? new Vector2(16) : new Vector2(value < 10 ? 26 : 0, 26);
             Object.Active = value is null or > 0;
         }

@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>Shows the position of a scroll view, which can be changed by dragging the bar. It hides while everything fits.</summary>
 public sealed class ScrollBar : Selectable, IDragHandler
 {
-    const float ShortestThumb = 32;
+    const float MinThumbLength = 32;
 
     float _Grip;
 
@@ -20,7 +20,7 @@ public sealed class ScrollBar : Selectable, IDragHandler
 
     bool CanScroll => View.Range[Index] > 0.5f;
 
-    float ThumbShare => Maths.Clamp(View.Viewport.Size[Index] / View.Content.Size[Index], ShortestThumb / RectTransform.Size[Index], 1);
+    float ThumbShare => Maths.Clamp(View.Viewport.Size[Index] / View.Content.Size[Index], MinThumbLength / RectTransform.Size[Index], 1);
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -6,7 +6,7 @@ namespace Vantor.Interface;
 /// </summary>
 public sealed class Tooltip : Widget, IHoverHandler
 {
-    const float MostWidth = 368;
+    const float MaxWidth = 368;
     const float Distance = 12;
     static readonly Insets _Padding = new(16, 10);
 
@@ -39,7 +39,7 @@ public sealed class Tooltip : Widget, IHoverHandler
             .At(Anchor.Top, 0, -Distance, pivot: Anchor.Bottom);
         _Plate.Object.Add(new Canvas { Order = Ui.TooltipOrder, TakesPointer = false });
         var text = _Plate.Paragraph(Sentence, color: Palette.TextHi);
-        _Plate.Sized(Math.Min(MostWidth, text.PreferredWidth + _Padding.Both(Axis.Horizontal)), 0).RectTransform.RebuildLayoutNow();
+        _Plate.Sized(Math.Min(MaxWidth, text.PreferredWidth + _Padding.Both(Axis.Horizontal)), 0).RectTransform.RebuildLayoutNow();
 
         var window = new Rect(default, App.ScreenSize).Grown(-Distance);
         if (_Plate.RectTransform.WorldRect.Max.Y > window.Max.Y)

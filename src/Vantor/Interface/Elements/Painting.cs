@@ -8,7 +8,7 @@ namespace Vantor.Interface;
 /// </summary>
 public class Painting : Graphic
 {
-    const int MostPixels = 4096;
+    const int MaxPixels = 4096;
 
     Texture? _Texture;
 
@@ -21,8 +21,8 @@ public class Painting : Graphic
     protected override void BuildMesh(UiMesh mesh)
     {
         var size = RectTransform.Size;
-        int width = Maths.Clamp(Maths.RoundToInt(size.X * mesh.PixelsPerUnit), 1, MostPixels);
-        int height = Maths.Clamp(Maths.RoundToInt(size.Y * mesh.PixelsPerUnit), 1, MostPixels);
+        int width = Maths.Clamp(Maths.RoundToInt(size.X * mesh.PixelsPerUnit), 1, MaxPixels);
+        int height = Maths.Clamp(Maths.RoundToInt(size.Y * mesh.PixelsPerUnit), 1, MaxPixels);
         if (_Texture?.Width != width || _Texture.Height != height)
         {
             _Texture?.Dispose();

@@ -9,7 +9,7 @@ namespace Vantor.Interface;
 [InterpolatedStringHandler]
 public ref struct StackStringHandler
 {
-    const int MostLetters = 64;
+    const int MaxLetters = 64;
 
     Buffer _Buffer;
     int _Length;
@@ -28,7 +28,7 @@ public ref struct StackStringHandler
     public void AppendFormatted<T>(T value, string? format = null) where T : ISpanFormattable
     {
         if (!value.TryFormat(_Buffer[_Length..], out int written, format, App.Current.Interface.Numbers))
-            throw new ArgumentException($"Such a text has room for {MostLetters} letters.", nameof(value));
+            throw new ArgumentException($"Such a text has room for {MaxLetters} letters.", nameof(value));
         _Length += written;
     }
 
@@ -39,7 +39,7 @@ public ref struct StackStringHandler
         return letters.SequenceEqual(known) ? known : letters.ToString();
     }
 
-    [InlineArray(MostLetters)]
+    [InlineArray(MaxLetters)]
     struct Buffer
     {
         char _First;

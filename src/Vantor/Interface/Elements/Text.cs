@@ -6,8 +6,8 @@ namespace Vantor.Interface;
 /// <summary>Text in any script. Without a size of its own, its rectangle takes the size of the text.</summary>
 public class Text : Graphic, ILayoutContent
 {
-    const float SmallestShrunkSize = 12;
-    const float LargestSmallSize = 14;
+    const float MinShrunkSize = 12;
+    const float MaxSmallSize = 14;
 
     readonly ShapedText _Shaped = new();
     readonly TextLines _Lines = new();
@@ -133,9 +133,9 @@ public class Text : Graphic, ILayoutContent
         if (_Shaped.Style != _ShapedFrom.Style)
             Shape(_ShapedFrom.Style);
         _Lines.Break(_Shaped, room.X, Overflow);
-        while (IsTooLargeFor(room) && _Shaped.Style.Size > SmallestShrunkSize)
+        while (IsTooLargeFor(room) && _Shaped.Style.Size > MinShrunkSize)
         {
-            Shape(_Shaped.Style with { Size = Math.Max(SmallestShrunkSize, MathF.Floor(_Shaped.Style.Size * 0.9f)) });
+            Shape(_Shaped.Style with { Size = Math.Max(MinShrunkSize, MathF.Floor(_Shaped.Style.Size * 0.9f)) });
             _Lines.Break(_Shaped, room.X, Overflow);
         }
 
@@ -161,7 +161,7 @@ public class Text : Graphic, ILayoutContent
 
     ShapedText Shaped()
     {
-        bool enlarged = Size <= LargestSmallSize && Layer.IsSmallWindow;
+        bool enlarged = Size <= MaxSmallSize && Layer.IsSmallWindow;
         var source = new Source(Content, enlarged ? Style with { Size = Size + 2 } : Style, Overflow, Layer.Language);
         if (source == _ShapedFrom)
             return _Shaped;

@@ -5,7 +5,7 @@ static class DropdownList
 {
     const float RowHeight = 40;
     const float Padding = 6;
-    const float MostRows = 10.5f;
+    const float MaxRows = 10.5f;
     const float LargerThanAnyWindow = 20_000;
 
     public static RectTransform Build(Dropdown dropdown)
@@ -14,13 +14,13 @@ static class DropdownList
         root.Object.Add(new Canvas { Order = Ui.MenuOrder });
         root.Box("sheet").Sized(LargerThanAnyWindow).Object.Add<PointerArea>().Pressed += _ => dropdown.Close();
 
-        float height = Math.Min(dropdown.Options.Count, MostRows) * RowHeight + 2 * Padding;
+        float height = Math.Min(dropdown.Options.Count, MaxRows) * RowHeight + 2 * Padding;
         bool fitsBelow = root.WorldRect.Y >= (height + Padding) * root.LossyScale.Y;
         var plate = root.Plate(Color.Lerp(Palette.Ink700, Palette.Ink800, 0.4f), Metrics.IconButtonCorner)
             .Bordered(Palette.Line.WithAlpha(0.3f)).Shadowed(Shadow.Menu)
             .Along(fitsBelow ? Anchor.Bottom : Anchor.Top, height, -height - Padding);
         var view = plate.Scroll().Stretch(Padding);
-        view.Content.AsColumn(padding: new Insets(0, 0, dropdown.Options.Count > MostRows ? 12 : 0, 0));
+        view.Content.AsColumn(padding: new Insets(0, 0, dropdown.Options.Count > MaxRows ? 12 : 0, 0));
 
         var rows = dropdown.Options.Select((_, index) => AddRow(view.Content, dropdown, index)).ToList();
         rows[dropdown.Value].Select();

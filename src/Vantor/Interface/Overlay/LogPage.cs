@@ -5,7 +5,7 @@ namespace Vantor.Interface;
 /// <summary>The overlay's page of the latest log entries, newest first.</summary>
 sealed class LogPage : IDisposable
 {
-    const int MostEntries = 300;
+    const int MaxEntries = 300;
 
     readonly ConcurrentQueue<LogEntry> _Entries = new();
 
@@ -27,7 +27,7 @@ sealed class LogPage : IDisposable
     void Keep(LogEntry entry)
     {
         _Entries.Enqueue(entry);
-        if (_Entries.Count > MostEntries)
+        if (_Entries.Count > MaxEntries)
             _Entries.TryDequeue(out _);
     }
 }

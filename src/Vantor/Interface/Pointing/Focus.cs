@@ -14,7 +14,7 @@ public sealed class Focus
     /// a control may be locked for a moment.
     /// </summary>
     const float SecondsBeforeRecovery = 0.1f;
-    const int LongestTrail = 32;
+    const int MaxTrail = 32;
 
     readonly InterfaceLayer _Layer;
 
@@ -227,7 +227,7 @@ public sealed class Focus
         Select(control);
         _Trail.RemoveAll(earlier => earlier == control || !earlier.IsAlive());
         _Trail.Add(control);
-        if (_Trail.Count > LongestTrail)
+        if (_Trail.Count > MaxTrail)
             _Trail.RemoveAt(0);
         _Before.Clear();
         _Before.UnionWith(Controls.Where(IsReachable));

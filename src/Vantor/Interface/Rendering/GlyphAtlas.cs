@@ -29,7 +29,7 @@ sealed class GlyphAtlas : IDisposable
     public const int Subpixels = 4;
 
     /// <summary>Larger glyphs are painted at this size and stretched.</summary>
-    public const float LargestPixels = 384;
+    public const float MaxPixels = 384;
 
     readonly Dictionary<Key, AtlasEntry> _Entries = [];
     readonly List<(int Y, int Height, int Used)> _Shelves = [];

@@ -77,7 +77,7 @@ public sealed class UiMesh
         if (outline.Bounds.IsEmpty || size <= 0 || color.A <= 0)
             return;
 
-        float density = Math.Min(PixelsPerUnit, GlyphAtlas.LargestPixels / size);
+        float density = Math.Min(PixelsPerUnit, GlyphAtlas.MaxPixels / size);
         var entry = Atlas.Get(outline, size * density, subpixel, lean, rim, rimWidth * density);
         if (rim != Rim.None)
             color = Palette.Abyss.WithAlpha(color.A * (rim == Rim.Soft ? SoftRimOpacity : HardRimOpacity));

@@ -4,7 +4,7 @@ namespace Vantor.Interface;
 public static class Metrics
 {
     /// <summary>In a window wider than this, controls keep within reach of the eye, and only what lies behind them goes on.</summary>
-    public const float WidestCanvas = 2560;
+    public const float MaxCanvasWidth = 2560;
 
     /// <summary>How far things that move forward lean, for each unit of their height.</summary>
     public static float Rake { get; } = StyleSheet.Shipped.Rake;

@@ -14,8 +14,8 @@ public static class Markup
 {
     internal const char IconPlace = '\uFFFC';
     const string LiteralBracket = "<lt>";
-    const int LongestTag = 80;
-    const float LargestSize = 400;
+    const int MaxTagLength = 80;
+    const float MaxSize = 400;
 
     /// <summary>Makes text from outside, such as a player's name, safe inside marked-up text.</summary>
     public static string Escape(string text) => text.Replace("<", LiteralBracket, StringComparison.Ordinal);
@@ -34,7 +34,7 @@ public static class Markup
         var open = new List<(string Name, string Value)>();
         for (int i = 0; i < text.Length; i++)
         {
-            int end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
+            int end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(MaxTagLength, text.Length - i)) : -1;
             if (end > 0 && TryApplyTag(text[(i + 1)..end], plain, open, letters, stretches))
                 i = end;
             else
@@ -101,6 +101,6 @@ public static class Markup
             ['+' or '-', ..] => size + number,
             _ => number,
         };
-        return Math.Clamp(length, 1, LargestSize);
+        return Math.Clamp(length, 1, MaxSize);
     }
 }

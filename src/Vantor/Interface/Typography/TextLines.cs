@@ -8,7 +8,7 @@ readonly record struct TextLine(int FirstGlyph, int EndGlyph, float Width, float
 /// <summary>A shaped text broken into lines of a given width, each with its glyphs in order from left to right.</summary>
 sealed class TextLines
 {
-    const float LargestLabelSize = 18;
+    const float MaxLabelSize = 18;
 
     /// <summary>A text that was given exactly its own width must not wrap because of rounding.</summary>
     const float Tolerance = 0.01f;
@@ -167,7 +167,7 @@ sealed class TextLines
         ReverseRuns(glyphs, 2);
         ReverseRuns(glyphs, 1);
 
-        bool isTitle = text.Style is { Size: > LargestLabelSize, Weight: not FontWeight.Medium };
+        bool isTitle = text.Style is { Size: > MaxLabelSize, Weight: not FontWeight.Medium };
         float usual = isTitle ? Metrics.TitleLineHeight : Metrics.TextLineHeight;
         float height = size * (text.Style.LineHeight > 0 ? text.Style.LineHeight : usual);
         float baseline = Height + (height + size * ShapedText.CapHeight) / 2;

@@ -16,7 +16,7 @@ public sealed class UILinearGradient : Component
 [UnusedByGame]
 public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 {
-    const float LeastSquaredLength = 1e-10f;
+    const float MinSquaredLength = 1e-10f;
 
     int _PlaceVersion;
 
@@ -33,7 +33,7 @@ public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 
         var start = Transform.InverseTransformPoint(first.Position);
         var way = Transform.InverseTransformPoint(second.Position) - start;
-        if (way.LengthSquared() < LeastSquaredLength)
+        if (way.LengthSquared() < MinSquaredLength)
             return;
 
         foreach (ref var vertex in mesh.Vertices)
@@ -56,7 +56,7 @@ public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 [UnusedByGame]
 public sealed class UIDataEncoderUV1 : Widget, IMeshEffect
 {
-    const float LeastSquaredChange = 1e-10f;
+    const float MinSquaredChange = 1e-10f;
 
     /// <summary>Setting the same value again costs nothing, so it can be set every frame.</summary>
     public Vector4 Data
@@ -64,7 +64,7 @@ public sealed class UIDataEncoderUV1 : Widget, IMeshEffect
         get;
         set
         {
-            if (Vector4.DistanceSquared(field, value) < LeastSquaredChange)
+            if (Vector4.DistanceSquared(field, value) < MinSquaredChange)
                 return;
             field = value;
             if (IsRunning)

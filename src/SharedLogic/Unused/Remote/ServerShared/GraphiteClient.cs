@@ -10,10 +10,10 @@ namespace TamberLib.Remote.ServerShared;
 [UnusedByGame]
 public sealed class GraphiteClient : StatsClient, IDisposable
 {
-    const int MostWaitingLines = 50_000;
+    const int MaxWaitingLines = 50_000;
     const int MsBetweenAttempts = 10_000;
 
-    readonly LimitedQueue<string> _MessageQueue = new(MostWaitingLines);
+    readonly LimitedQueue<string> _MessageQueue = new(MaxWaitingLines);
     readonly Lock _Sync = new();
     readonly string _Host;
     readonly int _Port;

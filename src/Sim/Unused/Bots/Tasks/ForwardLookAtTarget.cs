@@ -4,8 +4,8 @@ namespace Zeph.Bots.Tasks;
 [UnusedByGame]
 public sealed class ForwardLookAtTarget : TargetCondition
 {
-    const float LeastCosine = 0.95f;
+    const float MinCosine = 0.95f;
 
     protected override bool OnCheck() => World.TryGet(Unit, out WorldMatrix airplane) && World.TryGetPosition(Other, out var target)
-        && Vector3.Dot(airplane.Forward, (target - airplane.Position).Normalized()) > LeastCosine;
+        && Vector3.Dot(airplane.Forward, (target - airplane.Position).Normalized()) > MinCosine;
 }
