@@ -81,7 +81,7 @@ sealed class FrameworkBench : Benchmark
 
     sealed class View
     {
-        [Dependency] readonly SignalBus? _Bus;
+        [Dependency] readonly SignalBus? _SignalBus;
         [Dependency] readonly ILoadableService? _ByInterface;
         [Dependency] readonly Service<byte>? _A;
         [Dependency] readonly Service<short>? _B;
@@ -92,6 +92,6 @@ sealed class FrameworkBench : Benchmark
         [Dependency] readonly Service<double>? _G;
         [Dependency] readonly Service<decimal>? _H;
 
-        public int Filled => new object?[] { _Bus, _ByInterface, _A, _B, _C, _D, _E, _F, _G, _H }.Count(found => found is not null);
+        public int Filled => new object?[] { _SignalBus, _ByInterface, _A, _B, _C, _D, _E, _F, _G, _H }.Count(found => found is not null);
     }
 }

@@ -129,11 +129,11 @@ public class ContainerTests
 
     sealed class Lookout : ILoadableService
     {
-        [Dependency] readonly SignalBus _Signals = null!;
+        [Dependency] readonly SignalBus _SignalBus = null!;
 
         public int Sightings { get; private set; }
 
-        public void Load() => _Signals.Subscribe<string>(_ => Sightings++, this);
+        public void Load() => _SignalBus.Subscribe<string>(_ => Sightings++, this);
     }
 
     sealed class Service(string name, List<string> said) : IUnloadableService, IDisposable

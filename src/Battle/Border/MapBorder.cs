@@ -12,7 +12,7 @@ public sealed class MapBorder : Component
 
     [Dependency] readonly World _World = null!;
     [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControl = null!;
-    [Dependency] readonly PawnSelectedWeaponSocketService _SelectedWeapons = null!;
+    [Dependency] readonly PawnSelectedWeaponSocketService _PawnSelectedWeaponSocketService = null!;
 
     readonly MeshRenderer _Curtain = new() { Enabled = false };
     readonly Material _Light = new("MapBorder");
@@ -44,7 +44,7 @@ public sealed class MapBorder : Component
     {
         if (!_LocalPlayerControl.TryGetLocalControlEntity(out var unit))
             return null;
-        _SelectedWeapons.TryGetSelectedWeaponSocket(_World.Get<GameEntityId>(unit).Id, out var group);
+        _PawnSelectedWeaponSocketService.TryGetSelectedWeaponSocket(_World.Get<GameEntityId>(unit).Id, out var group);
         if (!_World.Has<HeavyRocketData>(group) || Camera.Main?.Transform is not { Forward.Y: < 0 } eye)
             return _LocalPlayerControl.LocalControlPosition;
         return eye.Position + eye.Forward * ((AimHeight - eye.Position.Y) / eye.Forward.Y);

@@ -24,7 +24,7 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly CustomNavmeshBake? _Navigation;
-    [Dependency] readonly OnlineSession _OnlineSession = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
     static DebugLines Lines => App.Current.Graphics.DebugLines;
 
@@ -35,7 +35,7 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        if (_OnlineSession.Server is not null)
+        if (_Session.Server is not null)
             return;
         App.Current.Interface.Overlay.AddPage(Title, Write);
         _VantorEventProvider.OnGizmos += Draw;

@@ -10,7 +10,7 @@ public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableS
 {
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] readonly IBotControl _BotControl = null!;
+    [Dependency] readonly IBotControl _AIControlService = null!;
 
     /// <summary>Holds every player who has been in the battle at some time.</summary>
     readonly Dictionary<byte, bool> _IsConnected = [];
@@ -36,7 +36,7 @@ public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableS
         _IsConnected[player] = isLoaded;
 
         // Beside a captain, the ship's own tree would give her orders too.
-        if (!isLoaded && !_BotControl.IsControlledByLocalPlayer(player))
+        if (!isLoaded && !_AIControlService.IsControlledByLocalPlayer(player))
             _AIService.EnableSimpleAI(player);
         else if (isLoaded && isKnown)
             _AIService.DisableSimpleAI(player);

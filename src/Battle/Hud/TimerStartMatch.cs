@@ -22,7 +22,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
-    [Dependency] readonly GameStartParameters _StartParameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
 
     bool _Counting, _CameraCut, _Started;
     int? _ShownSeconds;
@@ -65,7 +65,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         _ShownSeconds = seconds;
         _SignalBus.FireSignal(new UpdateTimerSignal());
         Heading.Says("Game/Hud/BeginsIn").Shown(true);
-        Goal.Shown(_StartParameters.GameModeIndex == GameMode.TestGameMode);
+        Goal.Shown(_GameStartParameters.GameModeIndex == GameMode.TestGameMode);
         TimeText.Value = TimeSpan.FromSeconds(seconds).ToString(Format, CultureInfo.InvariantCulture);
     }
 

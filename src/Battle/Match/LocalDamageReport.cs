@@ -20,7 +20,7 @@ sealed class LocalDamageReport
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly GameIdCheckerService _GameIdChecker = null!;
+    [Dependency] readonly GameIdCheckerService _GameIdCheckerService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
 
@@ -51,13 +51,13 @@ sealed class LocalDamageReport
             return;
 
         uint pawnId = sourceId.GetPawnId();
-        var subtype = _GameIdChecker.GetPawnSubType(pawnId);
+        var subtype = _GameIdCheckerService.GetPawnSubType(pawnId);
         Add(ByWeaponSlot, slot, damage);
         if (NamesakeOnShips(slot) is { } namesake)
             Add(ByWeaponSlot, namesake, damage);
         Add(ByPawnSubtype, subtype, damage);
         if (!_PawnService.IsShip(pawnId))
-            Add(ByPawnSubtype, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
+            Add(ByPawnSubtype, _GameIdCheckerService.GetPawnSubType(_GameIdCheckerService.GetMotherShipGameId(pawnId)), damage);
         if (FiresByItself(sourceId))
             return;
 
@@ -105,11 +105,11 @@ sealed class LocalDamageReport
 
     EquipmentSlotType SlotOf(uint weaponId)
     {
-        if (_GameIdChecker.IsWeapon(weaponId))
-            return _GameIdChecker.GetWeaponSlotType(weaponId);
-        if (_GameIdChecker.IsAbility(weaponId))
+        if (_GameIdCheckerService.IsWeapon(weaponId))
+            return _GameIdCheckerService.GetWeaponSlotType(weaponId);
+        if (_GameIdCheckerService.IsAbility(weaponId))
             return EquipmentSlotType.Ability;
-        return _GameIdChecker.IsPawn(weaponId) ? EquipmentSlotType.Pawn_Kamikaze : EquipmentSlotType.None;
+        return _GameIdCheckerService.IsPawn(weaponId) ? EquipmentSlotType.Pawn_Kamikaze : EquipmentSlotType.None;
     }
 
     bool FiresByItself(uint sourceId)

@@ -36,27 +36,27 @@ public sealed class MatchResultService : BaseMatchResultService
 {
     const string LeaveResult = "Leave", CurrencySource = "BattleResult";
 
-    [Dependency] readonly PlayerBattleStatisticsService _PlayerStatistics = null!;
+    [Dependency] readonly PlayerBattleStatisticsService _PlayerBattleStatistics = null!;
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
     [Dependency] readonly FirstGameTutorialService _FirstGameTutorialService = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
-    [Dependency] readonly DailyShipBattleRewardModule _DailyReward = null!;
-    [Dependency] readonly HolidayEventBattleRewardModule _HolidayReward = null!;
+    [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] readonly ShowBattleResultService _Screen = null!;
+    [Dependency] readonly ShowBattleResultService _ShowBattleResultService = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly UnrecordedBattle _UnrecordedBattle = null!;
 
     byte Player => PlayerIdsService.LocalShortPlayerId;
     int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
-    int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
+    int Deaths => _PlayerBattleStatistics.IsLocalDead ? 1 : 0;
 
     /// <summary>
     /// The template of the ship that fought, whatever the player has chosen since. If the player does not own that ship, it is the chosen
@@ -73,9 +73,9 @@ public sealed class MatchResultService : BaseMatchResultService
 
     protected override void SetResult(MatchResult result, EndReason reason)
     {
-        _Screen.SetMatchResult(result, reason);
+        _ShowBattleResultService.SetMatchResult(result, reason);
         var outcome = GrantRewards(result);
-        _Screen.SetPlayerResult(outcome);
+        _ShowBattleResultService.SetPlayerResult(outcome);
         SignalBus.FireSignal(new FinishBattleSignal(result, ShipId));
         SendAnalytics(outcome);
         _FirstGameTutorialService.CompleteTutorial();
@@ -93,16 +93,20 @@ public sealed class MatchResultService : BaseMatchResultService
 
     BattleOutcome GrantRewards(MatchResult result)
     {
-        var descriptor = _PlayerStatistics.GetBattleResult(Player, result);
+        var descriptor = _PlayerBattleStatistics.GetBattleResult(Player, result);
         descriptor.ShipId = ShipId;
         int oldLevel = _AccountInfoService.Level;
         int oldExperience = _AccountInfoService.Experience;
         decimal quality = _BattleQualityModule.CalculateBattleQuality(descriptor);
         _ShipService.TryGetShipId(ShipId, out string ship);
-        long holidayTimer = _HolidayReward.GetItemTimeOfEnd(ship);
-        long dailyTimer = _DailyReward.GetItemTimeOfEnd(ship);
+        long holidayTimer = _HolidayEventBattleRewardModule.GetItemTimeOfEnd(ship);
+        long dailyTimer = _DailyShipBattleRewardModule.GetItemTimeOfEnd(ship);
         var rewards = SharedLogicCommand.BattleRewardModule.CalculateBattleReward(descriptor);
-        List<RewardDef> bonus = [.. _HolidayReward.EarnedSince(holidayTimer, ship), .. _DailyReward.EarnedSince(dailyTimer, ship)];
+        List<RewardDef> bonus =
+        [
+            .. _HolidayEventBattleRewardModule.EarnedSince(holidayTimer, ship),
+            .. _DailyShipBattleRewardModule.EarnedSince(dailyTimer, ship),
+        ];
         return new BattleOutcome(result, descriptor, quality, rewards, bonus, oldLevel, oldExperience);
     }
 
@@ -137,7 +141,7 @@ public sealed class MatchResultService : BaseMatchResultService
     void RecordDeeds(BattleOutcome outcome)
     {
         _DamageStatistics.ReportLocalDamage();
-        var achievements = _PlayerStatistics.GetAchievementsProgress(Player).FindAll(achievement => achievement.Count > 0);
+        var achievements = _PlayerBattleStatistics.GetAchievementsProgress(Player).FindAll(achievement => achievement.Count > 0);
         foreach (var achievement in achievements)
             SignalBus.FireSignal(new LocalPlayerAchievementBattleResultSignal(achievement.Type, achievement.Count));
         SharedLogicCommand.BattleHistoryModule.AddBattleHistory(GetSavedBattleInfo(outcome, achievements));
@@ -146,7 +150,7 @@ public sealed class MatchResultService : BaseMatchResultService
     BattleResultFullInfo GetSavedBattleInfo(BattleOutcome outcome, List<BattleAchievement> achievements) => new()
     {
         ShipId = ShipId,
-        Kills = _PlayerStatistics.GetKillCount(Player),
+        Kills = _PlayerBattleStatistics.GetKillCount(Player),
         PawnKills = _DamageStatistics.GetPawnKills(Player),
         Death = Deaths,
         Damage = (int)_DamageStatistics.GetPlayerTotalDamage(Player),
@@ -181,7 +185,7 @@ public sealed class MatchResultService : BaseMatchResultService
             MatchRank: _MatchmakerMatchInfo.Rank,
             LocalPlayerShipId: ShipId,
             LocalPlayerShipRank: Rank,
-            LocalPlayerKills: _PlayerStatistics.GetKillCount(Player),
+            LocalPlayerKills: _PlayerBattleStatistics.GetKillCount(Player),
             MatchDuration: (int)GameStateService.GetTimeWithStartGameInProgress(),
             LocalPlayerDeaths: Deaths,
             PlayersDeaths: _HealthService.GetShipDeaths(),

@@ -12,7 +12,7 @@ namespace Zeph.Matchmaking;
 /// </summary>
 public sealed class BotNamesService : ILoadableService, IUnloadableService
 {
-    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -35,7 +35,7 @@ public sealed class BotNamesService : ILoadableService, IUnloadableService
 
     string NameOf(BasePlayerInfo bot, int index)
     {
-        if (_Parameters.GameModeIndex == GameMode.TestDriveMode)
+        if (_GameStartParameters.GameModeIndex == GameMode.TestDriveMode)
             return _Localization.Format("Game/TestDrive/Target", index);
         return _Localization.Get(bot.Team == _PlayerConfigs.Players[0].Team ? "Tutorial/AlliedShip" : "Tutorial/EnemyShip");
     }

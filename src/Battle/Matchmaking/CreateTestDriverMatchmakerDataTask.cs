@@ -13,7 +13,7 @@ public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
 
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly MatchmakerDataToolService _DataTool = null!;
-    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly TestDriveService _TestDriveService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
 
@@ -24,7 +24,7 @@ public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
         _MatchmakerMatchInfo.LocalPlayerIsRoomCreator = true;
         _MatchmakerMatchInfo.RoomName = NewId();
         _MatchmakerMatchInfo.TeamsCount = MatchmakerDataToolService.TeamsCount;
-        _MatchmakerMatchInfo.Map = _Parameters.Scene.ToString();
+        _MatchmakerMatchInfo.Map = _GameStartParameters.Scene.ToString();
         _MatchmakerMatchInfo.Rank = Rank;
         _MatchmakerMatchInfo.AvailableEnvironment = [.. map.AvailableEnvironments.Take(1)];
         _MatchmakerMatchInfo.Players =

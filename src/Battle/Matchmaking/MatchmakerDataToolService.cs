@@ -22,9 +22,9 @@ public sealed class MatchmakerDataToolService
     /// <summary>The key of the last battle's map in the device's preferences.</summary>
     public const string LastMapKey = "LastMap";
 
-    [Dependency] readonly AssetBundleService _Bundles = null!;
-    [Dependency] readonly GameStartParameters _Parameters = null!;
-    [Dependency] readonly MatchmakerConnectionSettings _Settings = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
+    [Dependency] readonly MatchmakerConnectionSettings _MatchmakerConnectionSettings = null!;
     [Dependency] readonly BattleMapConfigsProvider _Maps = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -47,7 +47,7 @@ public sealed class MatchmakerDataToolService
     public MatchmakerRequestImplementation? GenerateRequest(string userId, string nickname)
     {
         var ship = ChooseShip();
-        int rank = (int)_RankService.GetRank(ship.ShipItemId, tryFromItem: _Parameters.Ship is null);
+        int rank = (int)_RankService.GetRank(ship.ShipItemId, tryFromItem: _GameStartParameters.Ship is null);
         var maps = GetLocalPlayerAvailableEnvironment(HasLanding(ship.ShipItemId), rank);
         if (maps.Count == 0)
         {
@@ -58,11 +58,11 @@ public sealed class MatchmakerDataToolService
         {
             PlayerId = SeededRandom.Shared.NextGuid(),
             RegTime = Clock.Current.UtcNow,
-            BotOnly = _Settings.ForceBotOnly || _Parameters.GameWithBots,
-            AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.ImmediateSearch,
+            BotOnly = _MatchmakerConnectionSettings.ForceBotOnly || _GameStartParameters.GameWithBots,
+            AllowImmediateSearch = _MatchmakerConnectionSettings.ForceImmediateSearch || _GameStartParameters.ImmediateSearch,
             Version = Version,
-            GameModeIndex = _Parameters.GameModeIndex,
-            GameDifficulty = _Parameters.GameDifficulty,
+            GameModeIndex = _GameStartParameters.GameModeIndex,
+            GameDifficulty = _GameStartParameters.GameDifficulty,
             TeamsCount = TeamsCount,
             PlayersInTeam = PlayerInTeam,
             MatchmakerPlayerData = new MatchmakerPlayerData
@@ -70,7 +70,7 @@ public sealed class MatchmakerDataToolService
                 UserId = userId,
                 Nickname = nickname,
                 Ships = [ship],
-                PreferredTeam = _Parameters.PreferredTeam,
+                PreferredTeam = _GameStartParameters.PreferredTeam,
                 Rank = rank,
                 MaxRivalPlayer = GetMaxRivalPlayer(),
                 AvailableMaps = maps,
@@ -90,17 +90,17 @@ public sealed class MatchmakerDataToolService
     /// <summary>The maps of the rank, and for a ship with a landing party only those with beaches. A forced map is the only one.</summary>
     public List<AvailableMapData> GetLocalPlayerAvailableEnvironment(bool hasLanding, int rank)
     {
-        if (_Parameters.ForceScene)
-            return [Offer(_Parameters.Scene.ToString())];
+        if (_GameStartParameters.ForceScene)
+            return [Offer(_GameStartParameters.Scene.ToString())];
         var maps = _Maps.BattleMapConfig.Where(map => (map.LandingAvailable || !hasLanding) && IsPlayedAt(map.BattleMapName, rank));
-        return [.. maps.Select(map => map.BattleMapName).Where(_Bundles.HasCurrentVersionCached).Select(Offer)];
+        return [.. maps.Select(map => map.BattleMapName).Where(_AssetBundleService.HasCurrentVersionCached).Select(Offer)];
     }
 
     /// <summary>Leaves out any weather that the server has only in a version for newer games, since its waves carry the hulls.</summary>
     AvailableMapData Offer(string name)
     {
         var weathers = _Maps.BattleMapConfig.FirstOrDefault(map => map.BattleMapName == name)?.AvailableEnvironments ?? [];
-        HashSet<string> shared = [.. weathers.Where(weather => !_Bundles.IsLeftOut(new EnvironmentSettingsData(weather).Path))];
+        HashSet<string> shared = [.. weathers.Where(weather => !_AssetBundleService.IsLeftOut(new EnvironmentSettingsData(weather).Path))];
         return new AvailableMapData { Name = name, AvailableEnvironments = shared, Hash = HashOf(name, shared) };
     }
 
@@ -109,7 +109,7 @@ public sealed class MatchmakerDataToolService
 
     EquippedShip ChooseShip()
     {
-        if (_Parameters.Ship is { } lent)
+        if (_GameStartParameters.Ship is { } lent)
             return GenerateDefaultShip(lent);
         string owned = _ShipService.CurrentShipId ?? throw new PlainException("The player has no ship to go into battle with.");
         int mergeTier = _ItemMergeModule.GetTier(owned);
@@ -122,9 +122,9 @@ public sealed class MatchmakerDataToolService
         };
     }
 
-    int GetMaxRivalPlayer() => _Parameters.DebugParameters switch
+    int GetMaxRivalPlayer() => _GameStartParameters.DebugParameters switch
     {
-        { DebugMode: false } => _BattleHistoryModule.GetMaxRivalPlayer(PlayerInTeam, _Parameters.GameDifficulty),
+        { DebugMode: false } => _BattleHistoryModule.GetMaxRivalPlayer(PlayerInTeam, _GameStartParameters.GameDifficulty),
         { MaxRivalPlayer: (true, var count) } => (int)count,
         _ => PlayerInTeam,
     };

@@ -18,7 +18,7 @@ namespace Zeph.Matchmaking;
 public sealed class WaitForMatchmakerConnection(float seconds) : TimeoutTask(seconds)
 {
     [Dependency] readonly IMatchmakerService _Matchmaker = null!;
-    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly GameContextAnalyticsService _GameContextAnalyticsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     Routine? _Waiting;
@@ -33,7 +33,7 @@ public sealed class WaitForMatchmakerConnection(float seconds) : TimeoutTask(sec
 
     void OnConnected()
     {
-        if (_Analytics.CanSendGameEvent)
+        if (_GameContextAnalyticsService.CanSendGameEvent)
             _SignalBus.FireSignal(new MatchMatchmakingServerConnected());
         OnComplete(this);
     }
@@ -47,7 +47,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
-    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly GameContextAnalyticsService _GameContextAnalyticsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     double _SearchStart;
@@ -110,7 +110,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
 
     void Report<T>(T signal)
     {
-        if (_Analytics.CanSendGameEvent)
+        if (_GameContextAnalyticsService.CanSendGameEvent)
             _SignalBus.FireSignal(signal);
     }
 
@@ -135,7 +135,7 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
 {
     [Dependency] readonly IMatchmakerService _Matchmaker = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly GameContextAnalyticsService _GameContextAnalyticsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
@@ -143,7 +143,7 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
         if (_MatchmakerMatchInfo.LocalPlayerIsRoomCreator)
             _Matchmaker.OnRoomCreated(success: true);
         _Matchmaker.CancelSearch();
-        if (_Analytics.CanSendGameEvent)
+        if (_GameContextAnalyticsService.CanSendGameEvent)
             _SignalBus.FireSignal(new MatchGameRoomConnected());
     }
 }
@@ -166,7 +166,7 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
 
     protected override void AutoCompletedRun()
     {
@@ -182,7 +182,7 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchmakerMatchInfo.TeamsCount = match.TeamsCount;
 
         // The others are on the match's map, whatever this start has asked for.
-        _Parameters.ForceScene = false;
+        _GameStartParameters.ForceScene = false;
     }
 }
 

@@ -17,27 +17,27 @@ sealed class ClientCommandIdSynchronizationMessageHandler : MessageHandler<Updat
     [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
 
     /// <summary>Null until the room has been entered for the first time, since the battle registers this service only then.</summary>
-    [Dependency] readonly TimeSynchronizationService? _Time;
+    [Dependency] readonly TimeSynchronizationService? _TimeSynchronizationService;
 
     public override void MessageReceived(UpdateClientCommandId message, MessageHeader header)
     {
         _ClientMessagePreprocessor.InitializeAllocatedId(message.LastCommandId);
-        _Time?.SynchronizeTime();
+        _TimeSynchronizationService?.SynchronizeTime();
     }
 }
 
 sealed class ServerTimestampUpdateMessageHandler : MessageHandler<UpdateServerTimestamp>
 {
-    [Dependency] readonly TimeSynchronizationService _Time = null!;
+    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
     [Dependency] readonly IGameServer _GameServer = null!;
 
     public override void MessageReceived(UpdateServerTimestamp message, MessageHeader header)
     {
         var serverTime = DateTime.FromFileTimeUtc(message.ServerFileTimeUTC);
         if (_GameServer is OfflineGameServer)
-            _Time.ShareClock(roomCreationTimestamp: unchecked(message.ServerTimestamp - message.RoomTimestamp));
+            _TimeSynchronizationService.ShareClock(roomCreationTimestamp: unchecked(message.ServerTimestamp - message.RoomTimestamp));
         else
-            _Time.OnServerTimestampUpdate(message.ServerTimestamp, serverTime, message.RoomTimestamp);
+            _TimeSynchronizationService.OnServerTimestampUpdate(message.ServerTimestamp, serverTime, message.RoomTimestamp);
     }
 }
 

@@ -58,7 +58,7 @@ public sealed class ConnectToGameServer(bool joinLobby) : AutoCompletedTask
 /// <summary>Waits until the server has accepted the connection or, if that is asked for, has let it into its lobby.</summary>
 public sealed class WaitForGameServerConnection(float seconds, bool inLobby) : TimeoutTask(seconds)
 {
-    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly GameContextAnalyticsService _GameContextAnalyticsService = null!;
     [Dependency] readonly IGameServer _GameServer = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -71,7 +71,7 @@ public sealed class WaitForGameServerConnection(float seconds, bool inLobby) : T
 
     void OnConnected()
     {
-        if (_Analytics.CanSendGameEvent)
+        if (_GameContextAnalyticsService.CanSendGameEvent)
             _SignalBus.FireSignal(new MatchGameServerConnectedSignal());
         OnComplete(this);
     }

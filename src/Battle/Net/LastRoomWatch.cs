@@ -16,7 +16,7 @@ public sealed class LastRoomWatch : ILoadableService, IUnloadableService
 {
     const double AskEverySeconds = 10;
 
-    [Dependency] readonly PhotonConnectionSettings _Settings = null!;
+    [Dependency] readonly PhotonConnectionSettings _PhotonConnectionSettings = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -30,7 +30,8 @@ public sealed class LastRoomWatch : ILoadableService, IUnloadableService
     {
         if (Kept.RoomName is null)
             return;
-        _Connection = new RoomConnection(_Settings.ServerAddress, _Settings.PhotonPort, () => _Session.Ticket);
+        _Connection = new RoomConnection(
+            _PhotonConnectionSettings.ServerAddress, _PhotonConnectionSettings.PhotonPort, () => _Session.Ticket);
         _Connection.Connected += Ask;
         _Connection.Received += OnPacket;
         _VantorEventProvider.OnUpdate += Update;

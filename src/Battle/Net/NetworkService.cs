@@ -17,7 +17,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     const int SendEveryMs = 200;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly PhotonVantorClient _Client = null!;
+    [Dependency] readonly PhotonVantorClient _PhotonVantorClient = null!;
     [Dependency] readonly PhotonConnectionSettings _PhotonConnectionSettings = null!;
     [Dependency] readonly SphereDistributionConfig _SphereDistributionConfig = null!;
     [Dependency] readonly ITimerProvider _TimerProvider = null!;
@@ -32,13 +32,13 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     object? _Timer;
 
     /// <summary>Milliseconds that a packet takes between this client and the host.</summary>
-    int OneWayMs => _Client.Ping / 2;
+    int OneWayMs => _PhotonVantorClient.Ping / 2;
 
     static int FrameMs => (int)(1000 * Clock.Current.FrameDeltaTime);
 
     public void Load()
     {
-        _Client.OnStates += Receive;
+        _PhotonVantorClient.OnStates += Receive;
 
         // An aircraft that flew while the battle loaded, and has landed since, would jump back there when it is launched again.
         _SignalBus.Subscribe<GameReadySignal>(_ => _Early.Clear(), this);
@@ -47,7 +47,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
 
     public void Unload()
     {
-        _Client.OnStates -= Receive;
+        _PhotonVantorClient.OnStates -= Receive;
         _TimerProvider.StopTimer(ref _Timer);
     }
 
@@ -92,13 +92,13 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
             var news = view.TakeNews();
             if (news.IsEmpty || (_Batch.Count < _PhotonConnectionSettings.ObjectsInOneUpdate && _Batch.TryAdd(gameId, news)))
                 continue;
-            _Client.SendStates(_Batch);
+            _PhotonVantorClient.SendStates(_Batch);
             _Batch.Begin(ageMs);
             _Batch.TryAdd(gameId, news);
         }
 
         if (_Batch.Count > 0)
-            _Client.SendStates(_Batch);
+            _PhotonVantorClient.SendStates(_Batch);
     }
 
     /// <summary>

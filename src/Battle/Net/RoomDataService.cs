@@ -17,16 +17,16 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly OnlineSession _Session = null!;
-    [Dependency] readonly PhotonVantorClient? _Server;
+    [Dependency] readonly PhotonVantorClient? _PhotonVantorClient;
     [Dependency] readonly CommandProcessor? _CommandProcessor;
 
     /// <summary>Whether a player who closes the game now can come back to the battle.</summary>
     public bool CanReturn => Kept.RoomName is not null;
 
-    KeptMatch Kept => field ??= new KeptMatch(_Server is null ? null : _Session.Server);
-    bool IsTeamBattle => _Parameters.GameModeIndex == GameMode.TestGameMode;
+    KeptMatch Kept => field ??= new KeptMatch(_PhotonVantorClient is null ? null : _Session.Server);
+    bool IsTeamBattle => _GameStartParameters.GameModeIndex == GameMode.TestGameMode;
 
     public void Load()
     {
@@ -42,7 +42,7 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     public void Unload()
     {
         // A battle hosted by the game itself ends with the game.
-        if (IsTeamBattle && _Server is null)
+        if (IsTeamBattle && _PhotonVantorClient is null)
             Kept.Forget();
     }
 

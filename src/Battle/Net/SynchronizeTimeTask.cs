@@ -5,19 +5,19 @@ namespace Zeph.Net;
 /// <summary>Waits until the clock agrees with the room's.</summary>
 public sealed class SynchronizeTimeTask(float seconds) : TimeoutTask(seconds)
 {
-    [Dependency] readonly TimeSynchronizationService _Time = null!;
+    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
 
     protected override void RunTimeoutTask()
     {
-        _Time.OnTimeSynchronized += OnSynchronized;
-        _Time.SynchronizeTime();
+        _TimeSynchronizationService.OnTimeSynchronized += OnSynchronized;
+        _TimeSynchronizationService.SynchronizeTime();
     }
 
-    protected override void TaskFailedByTimeout() => _Time.OnTimeSynchronized -= OnSynchronized;
+    protected override void TaskFailedByTimeout() => _TimeSynchronizationService.OnTimeSynchronized -= OnSynchronized;
 
     void OnSynchronized()
     {
-        _Time.OnTimeSynchronized -= OnSynchronized;
+        _TimeSynchronizationService.OnTimeSynchronized -= OnSynchronized;
         OnComplete(this);
     }
 }

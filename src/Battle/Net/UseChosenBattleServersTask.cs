@@ -9,18 +9,18 @@ namespace Zeph.Net;
 public sealed class UseChosenBattleServersTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;
-    [Dependency] readonly PhotonConnectionSettings _Rooms = null!;
-    [Dependency] readonly MatchmakerConnectionSettings _Matchmaker = null!;
+    [Dependency] readonly PhotonConnectionSettings _PhotonConnectionSettings = null!;
+    [Dependency] readonly MatchmakerConnectionSettings _MatchmakerConnectionSettings = null!;
 
     protected override void AutoCompletedRun()
     {
         if (_Session.Server is not { } server)
             return;
-        _Rooms.ForceOfflineMode = false;
-        _Rooms.ServerAddress = server.Host;
-        _Rooms.PhotonPort = server.RoomsPort;
-        _Matchmaker.ForceOfflineMode = false;
-        _Matchmaker.MatchmakerAddress = server.Host;
-        _Matchmaker.MatchmakerPort = server.MatchmakerPort;
+        _PhotonConnectionSettings.ForceOfflineMode = false;
+        _PhotonConnectionSettings.ServerAddress = server.Host;
+        _PhotonConnectionSettings.PhotonPort = server.RoomsPort;
+        _MatchmakerConnectionSettings.ForceOfflineMode = false;
+        _MatchmakerConnectionSettings.MatchmakerAddress = server.Host;
+        _MatchmakerConnectionSettings.MatchmakerPort = server.MatchmakerPort;
     }
 }

@@ -18,11 +18,11 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
     const double WindowSeconds = 5;
 
     [Dependency] readonly AnalyticsEventSender _Sender = null!;
-    [Dependency] readonly BattleAnalyticsService _Gate = null!;
-    [Dependency] readonly BattleAnalyzeStatisticsService _Statistics = null!;
-    [Dependency] readonly DamageStatisticsService _Damage = null!;
-    [Dependency] readonly GameStateService _GameState = null!;
-    [Dependency] readonly PlayerIdsService _PlayerIds = null!;
+    [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
+    [Dependency] readonly BattleAnalyzeStatisticsService _BattleAnalyzeStatisticsService = null!;
+    [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly FPSCounterService _FPSCounter = null!;
@@ -37,7 +37,7 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
 
     public void Load()
     {
-        if (!_Sender.IsCounting || !_Gate.CanSendGameEvent)
+        if (!_Sender.IsCounting || !_BattleAnalyticsService.CanSendGameEvent)
             return;
         _VantorEventProvider.OnUpdate += Sample;
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
@@ -51,7 +51,7 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
 
     void Sample()
     {
-        if (_GameState.CurrentGameState != GameState.InProgress)
+        if (_GameStateService.CurrentGameState != GameState.InProgress)
             return;
 
         double now = _App.Clock.RealTime;
@@ -67,14 +67,14 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
 
     void Report()
     {
-        uint ship = _Statistics.GetPlayerShipId(_PlayerIds.LocalPlayerId);
-        int dealt = (int)_Damage.GetPlayerTotalDamage(_PlayerIds.LocalShortPlayerId);
-        int received = (int)_Damage.GetDamageReceived(ship);
-        var vehicle = _Statistics.GetLocalPlayerCurrentVehicle();
+        uint ship = _BattleAnalyzeStatisticsService.GetPlayerShipId(_PlayerIdsService.LocalPlayerId);
+        int dealt = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
+        int received = (int)_DamageStatistics.GetDamageReceived(ship);
+        var vehicle = _BattleAnalyzeStatisticsService.GetLocalPlayerCurrentVehicle();
         _SignalBus.FireSignal(new AnalyticsScenePerformanceSignal(
             _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.RoomName, _MatchmakerMatchInfo.Map,
             _Window.MinFps, _Window.AvgFps, _Window.AvgPing, _Window.MaxPing, _Window.Lags, _Window.Spikes,
-            _Statistics.GetCoordinatesStr(ship), _App.Graphics.Quality.Level, _App.TargetFrameRate,
+            _BattleAnalyzeStatisticsService.GetCoordinatesStr(ship), _App.Graphics.Quality.Level, _App.TargetFrameRate,
             dealt - _LastDealDamage, received - _LastReceiveDamage, vehicle.ItemId, vehicle.Type));
         _LastDealDamage = dealt;
         _LastReceiveDamage = received;

@@ -25,20 +25,20 @@ public sealed class BattleUIEnableService : HudService
 {
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly RadarWidget _Radar = null!;
-    [Dependency] readonly HelicopterMovementPanelSettings _Flight = null!;
-    [Dependency] readonly ShipMovementPanelSettings _Helm = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
+    [Dependency] readonly ShipMovementPanelSettings _ShipMovementPanelSettings = null!;
     [Dependency] readonly OnScreenDragInput _OnScreenDragInput = null!;
-    [Dependency] readonly BattleStatsPanelView _BattleStats = null!;
-    [Dependency] readonly WeaponPanelSettings _Weapons = null!;
-    [Dependency] readonly DiveWidget _Dive = null!;
-    [Dependency] readonly AchievementPanelSettings _Achievements = null!;
-    [Dependency] readonly CrosshairPanelSettings _Crosshair = null!;
-    [Dependency] readonly HealthBarPanelSettings _Health = null!;
-    [Dependency] readonly AlertsPanelSettings _Alerts = null!;
-    [Dependency] readonly AbilityPanelSettings _Abilities = null!;
-    [Dependency] readonly StatusEffectsPanelSettings _StatusEffects = null!;
-    [Dependency] readonly SupportPanelSettings _Support = null!;
-    [Dependency] readonly BattleControlGroupPanelSettings _ControlGroups = null!;
+    [Dependency] readonly BattleStatsPanelView _BattleStatsPanelView = null!;
+    [Dependency] readonly WeaponPanelSettings _WeaponPanelSettings = null!;
+    [Dependency] readonly DiveWidget _DiveWidget = null!;
+    [Dependency] readonly AchievementPanelSettings _AchievementPanelSettings = null!;
+    [Dependency] readonly CrosshairPanelSettings _CrosshairPanelSettings = null!;
+    [Dependency] readonly HealthBarPanelSettings _HealthBarPanelSettings = null!;
+    [Dependency] readonly AlertsPanelSettings _AlertsPanelSettings = null!;
+    [Dependency] readonly AbilityPanelSettings _AbilityPanelSettings = null!;
+    [Dependency] readonly StatusEffectsPanelSettings _StatusEffectsPanelSettings = null!;
+    [Dependency] readonly SupportPanelSettings _SupportPanelSettings = null!;
+    [Dependency] readonly BattleControlGroupPanelSettings _BattleControlGroupPanelSettings = null!;
     [Dependency] readonly SpottedWidget _Spotted = null!;
     [Dependency] readonly GameHidePanelSettings _GameHidePanel = null!;
     [Dependency] readonly TimerStartMatch _TimerStartMatch = null!;
@@ -93,7 +93,8 @@ public sealed class BattleUIEnableService : HudService
         }
 
         // A click on an order of the telegraph would get round the lock of its arrows.
-        HudGate.Of(_Helm.Throttle.Track).TakesOrders = IsUsable(UIInteractablePart.Forward) && IsUsable(UIInteractablePart.Back);
+        HudGate.Of(_ShipMovementPanelSettings.Throttle.Track).TakesOrders =
+            IsUsable(UIInteractablePart.Forward) && IsUsable(UIInteractablePart.Back);
         WithholdActions();
     }
 
@@ -119,40 +120,40 @@ public sealed class BattleUIEnableService : HudService
         UIPart.Ping => [_Radar.Ping],
         UIPart.DistanceOfView => [_Radar.DistanceOfView],
         UIPart.CameraInput => [_OnScreenDragInput],
-        UIPart.ShipMovementControl => [_Helm],
-        UIPart.HelicopterMovementControl => [_Flight],
-        UIPart.BattleStats => [_BattleStats.Teams, _BattleStats.Compass.Frame],
-        UIPart.FireButton => [_Weapons.FireButton],
-        UIPart.WeaponGroups => [_Weapons.WeaponGroupContainer],
-        UIPart.ZoomButton => [_Weapons.ZoomButton],
-        UIPart.DiveButton => [_Dive.DiveButton],
-        UIPart.RechargeButton => [_Weapons.RechargingButton, _Weapons.ChangeSectorAngleButton],
-        UIPart.Achievement => [_Achievements.AchievementHost, _Achievements.Ribbons],
-        UIPart.DamagePanel => [_Achievements],
-        UIPart.Crosshair => [_Crosshair.MainCrosshairWidget],
-        UIPart.ShipHealthBar => [_Health.ShipWidget],
-        UIPart.PawnHealthBar => [_Health.PawnPlace],
-        UIPart.Alerts => [_Alerts],
-        UIPart.Abilities => [_Abilities.AbilityGroup],
-        UIPart.Ability1 => [_Abilities.AbilityGroupButtons[0]],
-        UIPart.Ability2 => [_Abilities.AbilityGroupButtons[1]],
-        UIPart.StatusEffects => [_StatusEffects.Container],
-        UIPart.OpenMenuButton => [_Support.OpenMenuButton],
-        UIPart.ControlGroups => [_ControlGroups],
+        UIPart.ShipMovementControl => [_ShipMovementPanelSettings],
+        UIPart.HelicopterMovementControl => [_HelicopterMovementPanelSettings],
+        UIPart.BattleStats => [_BattleStatsPanelView.Teams, _BattleStatsPanelView.Compass.Frame],
+        UIPart.FireButton => [_WeaponPanelSettings.FireButton],
+        UIPart.WeaponGroups => [_WeaponPanelSettings.WeaponGroupContainer],
+        UIPart.ZoomButton => [_WeaponPanelSettings.ZoomButton],
+        UIPart.DiveButton => [_DiveWidget.DiveButton],
+        UIPart.RechargeButton => [_WeaponPanelSettings.RechargingButton, _WeaponPanelSettings.ChangeSectorAngleButton],
+        UIPart.Achievement => [_AchievementPanelSettings.AchievementHost, _AchievementPanelSettings.Ribbons],
+        UIPart.DamagePanel => [_AchievementPanelSettings],
+        UIPart.Crosshair => [_CrosshairPanelSettings.MainCrosshairWidget],
+        UIPart.ShipHealthBar => [_HealthBarPanelSettings.ShipWidget],
+        UIPart.PawnHealthBar => [_HealthBarPanelSettings.PawnPlace],
+        UIPart.Alerts => [_AlertsPanelSettings],
+        UIPart.Abilities => [_AbilityPanelSettings.AbilityGroup],
+        UIPart.Ability1 => [_AbilityPanelSettings.AbilityGroupButtons[0]],
+        UIPart.Ability2 => [_AbilityPanelSettings.AbilityGroupButtons[1]],
+        UIPart.StatusEffects => [_StatusEffectsPanelSettings.Container],
+        UIPart.OpenMenuButton => [_SupportPanelSettings.OpenMenuButton],
+        UIPart.ControlGroups => [_BattleControlGroupPanelSettings],
         UIPart.SpottedWidget => [_Spotted],
         UIPart.HideButton => [_GameHidePanel],
         UIPart.StartTimer => ContentsOf(_TimerStartMatch.Object),
-        _ => [_Weapons.WeaponGroupButtons[part - UIPart.WeaponGroup1]],
+        _ => [_WeaponPanelSettings.WeaponGroupButtons[part - UIPart.WeaponGroup1]],
     };
 
     IElement ElementOf(UIInteractablePart part) => part switch
     {
-        UIInteractablePart.Forward => _Helm.Throttle.Ahead,
-        UIInteractablePart.Back => _Helm.Throttle.Astern,
-        UIInteractablePart.Right => _Helm.RightButton,
-        UIInteractablePart.Left => _Helm.LeftButton,
-        UIInteractablePart.FireButton => _Weapons.FireButton,
-        _ => _Weapons.WeaponGroupButtons[part - UIInteractablePart.WeaponGroup1],
+        UIInteractablePart.Forward => _ShipMovementPanelSettings.Throttle.Ahead,
+        UIInteractablePart.Back => _ShipMovementPanelSettings.Throttle.Astern,
+        UIInteractablePart.Right => _ShipMovementPanelSettings.RightButton,
+        UIInteractablePart.Left => _ShipMovementPanelSettings.LeftButton,
+        UIInteractablePart.FireButton => _WeaponPanelSettings.FireButton,
+        _ => _WeaponPanelSettings.WeaponGroupButtons[part - UIInteractablePart.WeaponGroup1],
     };
 
     static IEnumerable<IElement> ContentsOf(SceneObject panel) => panel.Children.Select(child => (RectTransform)child.Transform);

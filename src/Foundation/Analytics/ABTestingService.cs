@@ -6,7 +6,7 @@ namespace Quill.Analytics;
 /// <summary>Knows the player's test groups, and so which of the tested features they have.</summary>
 public sealed class ABTestingService : ILoadableService
 {
-    [Dependency] readonly ABTestingModule _Module = null!;
+    [Dependency] readonly ABTestingModule _ABTestingModule = null!;
     [Dependency] readonly ABTestSettings _Settings = null!;
     [Dependency] readonly TestedFeatureSettings _FeatureSettings = null!;
 
@@ -14,11 +14,11 @@ public sealed class ABTestingService : ILoadableService
 
     public bool IsInExperimentGroup => Build.IsDevelopment && _Settings.ForceGroup is (TestGroup.A or TestGroup.B)
         ? _Settings.ForceGroup == TestGroup.B
-        : _Module.IsInExperimentGroup;
+        : _ABTestingModule.IsInExperimentGroup;
 
     public ExtendedTestGroup ExtendedTestGroup => Build.IsDevelopment && _Settings.ExtendedForceGroup < ExtendedTestGroup.None
         ? _Settings.ExtendedForceGroup
-        : _Module.ExtendedTestGroup;
+        : _ABTestingModule.ExtendedTestGroup;
 
     public void Load() => _Features = _FeatureSettings.TestedFeature.ToDictionary(entry => entry.Feature);
 

@@ -12,7 +12,7 @@ public sealed class GameSceneLoadingAnalyticsProvider : ILoadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly GameContextAnalyticsService _Gate = null!;
+    [Dependency] readonly GameContextAnalyticsService _GameContextAnalyticsService = null!;
 
     public void Load()
     {
@@ -34,5 +34,6 @@ public sealed class GameSceneLoadingAnalyticsProvider : ILoadableService
                 load.SceneName, _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.Rank));
     }
 
-    bool IsReported(string scene) => scene.Contains("map", StringComparison.OrdinalIgnoreCase) && _Gate.CanSendGameEvent;
+    bool IsReported(string scene) =>
+        scene.Contains("map", StringComparison.OrdinalIgnoreCase) && _GameContextAnalyticsService.CanSendGameEvent;
 }

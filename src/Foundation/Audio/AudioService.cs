@@ -15,7 +15,7 @@ public sealed class AudioService : ILoadableService
 
     const float RiseSeconds = 0.5f;
 
-    [Dependency] readonly ISettingsService? _Settings;
+    [Dependency] readonly ISettingsService? _SettingsService;
     [Dependency] readonly SignalBus? _SignalBus;
 
     /// <summary>Multiplies the reach of the effects that start from now on.</summary>
@@ -74,7 +74,7 @@ public sealed class AudioService : ILoadableService
 
     /// <summary>False for a group that is switched off, and for an unknown name.</summary>
     public bool CanPlayTrack(string trackName) =>
-        GetTrack(trackName) is { } track && (_Settings?.GetValue<bool>(SettingOf(track.Group)).Value ?? true);
+        GetTrack(trackName) is { } track && (_SettingsService?.GetValue<bool>(SettingOf(track.Group)).Value ?? true);
 
     /// <summary>Sounds without a place share one gate for each name.</summary>
     /// <param name="forceSingle">Ends all playing instances of this sound first.</param>
@@ -101,7 +101,7 @@ public sealed class AudioService : ILoadableService
 
     void MuteUnless(string setting, SoundGroup group)
     {
-        if (_Settings?.GetValue<bool>(setting) is not { } enabled)
+        if (_SettingsService?.GetValue<bool>(setting) is not { } enabled)
             return;
         Player.SetMuted(group, !enabled.Value, atOnce: true);
         enabled.Changed += on => Player.SetMuted(group, !on);

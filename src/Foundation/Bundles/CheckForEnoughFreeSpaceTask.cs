@@ -10,12 +10,12 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
     const long RESERVE_MB = 250, AdviceStep = 100;
 
     [Dependency] readonly NecessaryAssetConfig _Necessary = null!;
-    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     protected override IEnumerator RoutineTask()
     {
-        double needed = _Necessary.NecessaryAssets.Sum(_Bundles.GetSize) + RESERVE_MB;
+        double needed = _Necessary.NecessaryAssets.Sum(_AssetBundleService.GetSize) + RESERVE_MB;
         if (needed < App.Current.Device.FreeDiskMegabytes)
             yield break;
 

@@ -23,7 +23,7 @@ public sealed class LoadNecessaryAssetsService
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
 
     /// <summary>Lists that are requested at the same time are combined.</summary>
@@ -59,7 +59,7 @@ public sealed class LoadNecessaryAssetsService
         while (_AssetsToLoad.TryPeek(out string? name))
         {
             controller.TargetCount = controller.LoadedCount + _AssetsToLoad.Count;
-            var task = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
+            var task = _BundlePrioritizerService.AddBundleForCache(name, CachingPriority.High, pushTop: true);
             controller.CurrentOperation = task;
             yield return Wait.Until(() => task.Finished);
             if (task.Failed)

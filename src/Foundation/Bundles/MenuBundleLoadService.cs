@@ -11,7 +11,7 @@ namespace Zeph.Bundles;
 /// </summary>
 public sealed class MenuBundleLoadService : IUnloadableService
 {
-    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -30,7 +30,7 @@ public sealed class MenuBundleLoadService : IUnloadableService
         }
 
         _UIWindowsService.CloseWindow(_CurrentWindowId);
-        var task = _Queue.AddBundleForCache(bundle, CachingPriority.HighMedium, pushTop: true);
+        var task = _BundlePrioritizerService.AddBundleForCache(bundle, CachingPriority.HighMedium, pushTop: true);
         var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true };
         _CurrentWindowId = _UIWindowsService.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(
             parameters, task, OnClosed);

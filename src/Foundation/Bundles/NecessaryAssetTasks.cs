@@ -20,7 +20,7 @@ public class WaitForAllNecessaryAssetsLoadedTask : FiberTask
 /// <param name="showWindow">Without the window the task completes at once, and the bundles are fetched in the background.</param>
 public abstract class BaseLoadNecessaryAssetsTask(bool showWindow) : WaitForAllNecessaryAssetsLoadedTask
 {
-    [Dependency] protected readonly NecessaryAssetConfig _Config = null!;
+    [Dependency] protected readonly NecessaryAssetConfig _Necessary = null!;
 
     protected abstract IEnumerable<string> NecessaryAssets { get; }
 
@@ -35,15 +35,15 @@ public abstract class BaseLoadNecessaryAssetsTask(bool showWindow) : WaitForAllN
 public sealed class LoadAllNecessaryAssetsTask(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
 {
     protected override IEnumerable<string> NecessaryAssets =>
-        [.. _Config.Core, .. _Config.Menu, .. _Config.FirstBattle, .. _Config.ShipSelect];
+        [.. _Necessary.Core, .. _Necessary.Menu, .. _Necessary.FirstBattle, .. _Necessary.ShipSelect];
 }
 
 public sealed class LoadFirstBattleAssets(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
 {
-    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.FirstBattle, .. _Config.ShipSelect];
+    protected override IEnumerable<string> NecessaryAssets => [.. _Necessary.Core, .. _Necessary.FirstBattle, .. _Necessary.ShipSelect];
 }
 
 public sealed class LoadSelectShipAssetsTask(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
 {
-    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.ShipSelect];
+    protected override IEnumerable<string> NecessaryAssets => [.. _Necessary.Core, .. _Necessary.ShipSelect];
 }

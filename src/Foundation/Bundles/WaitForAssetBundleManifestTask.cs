@@ -12,21 +12,21 @@ namespace Zeph.Bundles;
 /// </summary>
 public sealed class WaitForAssetBundleManifestTask : FiberTask
 {
-    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override IEnumerator RoutineTask()
     {
         bool asksPlayer = false;
-        while (!_Bundles.ManifestAvailable)
+        while (!_AssetBundleService.ManifestAvailable)
         {
-            if (_Bundles.ManifestFailed)
+            if (_AssetBundleService.ManifestFailed)
             {
                 if (asksPlayer)
                     yield return BundleMessages.AskToRetry(_UIWindowsService);
                 asksPlayer = true;
-                _Bundles.LoadManifest();
+                _AssetBundleService.LoadManifest();
             }
             yield return Wait.NextFrame;
         }

@@ -8,12 +8,12 @@ namespace Zeph.Contexts;
 /// </summary>
 public sealed class DownloadMapService : ILoadableService
 {
-    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
 
     public void Load()
     {
         foreach (string map in GameStartService.GameMaps.Where(map => !_AssetBundleService.HasCurrentVersionCached(map)))
-            _Queue.AddBundleForCache(map, CachingPriority.Low);
+            _BundlePrioritizerService.AddBundleForCache(map, CachingPriority.Low);
     }
 }

@@ -62,7 +62,7 @@ public sealed class WaitForReaderTask : FiberTask
 {
     static readonly TimeSpan _ReadingTime = TimeSpan.FromSeconds(2.5);
 
-    [Dependency] readonly GameStateService _GameState = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
 
     protected override IEnumerator RoutineTask()
     {
@@ -70,7 +70,7 @@ public sealed class WaitForReaderTask : FiberTask
         var app = App.Current;
         if (app.IsSteady || app.Stage.Find<LastingPage>() is not { IsAboveCover: true } page)
             yield break;
-        while (page.TimeShown < _ReadingTime && _GameState.CurrentGameState is not (GameState.InProgress or GameState.Finished))
+        while (page.TimeShown < _ReadingTime && _GameStateService.CurrentGameState is not (GameState.InProgress or GameState.Finished))
             yield return Wait.NextFrame;
     }
 }

@@ -24,7 +24,7 @@ public sealed class ItemCardViewService : ILoadableService
     const int WarmLongCards = 100;
     const int WarmSquareCards = 250;
 
-    [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
+    [Dependency] readonly SceneObjectHierarchyService _SceneObjectHierarchyService = null!;
     [Dependency] readonly ResourceCacheService _ResourceCacheService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
@@ -32,7 +32,7 @@ public sealed class ItemCardViewService : ILoadableService
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
@@ -55,7 +55,7 @@ public sealed class ItemCardViewService : ILoadableService
     public void Load()
     {
         _ResourceCacheService.InitResourceCaches(this);
-        _Pools = _Hierarchy.Create(
+        _Pools = _SceneObjectHierarchyService.Create(
             () => new ResourceCachePoolCluster<ItemCardType, ItemCardView>(_ItemCardViewCache), "UI/ItemViews", persistent: true);
         _Localization.OnChangeLocale += RefillAll;
     }
@@ -222,7 +222,7 @@ public sealed class ItemCardViewService : ILoadableService
         var face = string.IsNullOrEmpty(data.TemplateId)
             ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)
             : FaceOf(data.TemplateId, data, strategy);
-        view.Setup(data, face, _TextIconRegister.GetGlyphIcon(UpgradeArrowIconKey), _Icons);
+        view.Setup(data, face, _TextIcons.GetGlyphIcon(UpgradeArrowIconKey), _Icons);
         return view;
     }
 

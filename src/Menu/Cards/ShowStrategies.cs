@@ -13,7 +13,7 @@ namespace Zeph.Cards;
 public class DefaultShowStrategy
 {
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
-    [Dependency] readonly DropRouletteService _DropRouletteService = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     /// <summary>Whether the rank of an owned ship includes her fitted items.</summary>
@@ -35,7 +35,7 @@ public class DefaultShowStrategy
     public string GetTextureName(string mainItemId) => mainItemId switch
     {
         CurrencyConstants.HolidayCurrencyItemId => _HolidayEventService.GetEventCurrencyItemTypeNameKey(),
-        CurrencyConstants.NormalRouletteKeyId => _DropRouletteService.GetStandartCurrencyItemTypeNameKey(),
+        CurrencyConstants.NormalRouletteKeyId => _Roulettes.GetStandartCurrencyItemTypeNameKey(),
         _ => mainItemId,
     };
 
@@ -74,13 +74,13 @@ public sealed class HolidayEventBonusShowStrategy : DefaultShowStrategy
 {
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
 
     public override string? GetEventBonusText(InventoryItemDef def) =>
         _HolidayEventService is { EventIsCompleted: false, CanShowEvent: true } && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(def.Id) is { } shipId
         && _HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId) <= 0
-            ? _TextIconRegister.Price(
+            ? _TextIcons.Price(
                 _HolidayEventService.GetEventCurrencyItemTypeNameKey(), _HolidayEventService.GetItemEventBonus(shipId))
             : null;
 

@@ -10,7 +10,7 @@ namespace Zeph.Events;
 sealed class GiftPresenter
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -27,11 +27,11 @@ sealed class GiftPresenter
     /// <summary>Opens the screen that shows the first of these ships that the player owns, if there is one.</summary>
     public void ShowShipAmong(IEnumerable<string> templateIds)
     {
-        var ships = templateIds.Where(id => _Ships.CheckCompatability(id)).Select(_InventoryService.GetFirstOrDefaultItemId);
+        var ships = templateIds.Where(id => _ShipService.CheckCompatability(id)).Select(_InventoryService.GetFirstOrDefaultItemId);
         if (ships.OfType<string>().FirstOrDefault() is not { } shipId)
             return;
 
-        if (_Ships.IsEquipped(shipId))
+        if (_ShipService.IsEquipped(shipId))
         {
             _UIPanelService.SwitchToState<PortUIState>(needSaveHistory: true);
             return;

@@ -20,7 +20,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
         Widget = new ChangeShipWidget(_MainPanel[PortPlace.Ship]);
         Widget.LeftButton.Clicked += () => Step(-1);
         Widget.RightButton.Clicked += () => Step(1);
-        Widget.CentralButton.Clicked += () => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+        Widget.CentralButton.Clicked += () => _UIPanelService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
         Listen<EquipShipSignal>(_ => OnEquipShip());
         Listen<ChangeShipItemSignal>(_ => Refresh());
         Refresh();
@@ -41,7 +41,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
     void OnEquipShip()
     {
         Refresh();
-        if (_UIService.IsCurrentState<PortUIState>() && _ShipService.CurrentShipId is { } shipId)
+        if (_UIPanelService.IsCurrentState<PortUIState>() && _ShipService.CurrentShipId is { } shipId)
             _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, AddToHistory: false, ShowCamera: true));
     }
 

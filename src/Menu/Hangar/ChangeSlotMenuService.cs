@@ -72,7 +72,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _Panel.ConfirmButton.Clicked += Confirm;
         _Panel.Buy.Clicked += Buy;
         _Panel.ToShopButton.Clicked += ToShop;
-        _Panel.CloseButton.Clicked += () => _UIService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+        _Panel.CloseButton.Clicked += () => _UIPanelService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
         _Panel.Stepped += Step;
     }
 
@@ -205,7 +205,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     void EquipAndReturn(string? itemId)
     {
         if (Equip(itemId))
-            _UIService.BackToPreviousState();
+            _UIPanelService.BackToPreviousState();
         else
             RefreshLists();
     }
@@ -239,7 +239,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     {
         _SignalBus.FireSignal(new PlaySoundSignal("Click03"));
         _SignalBus.FireSignal(new SetItemShopContextSignal(Slot.SlotType, _ => OnBoughtInItemShop()));
-        _UIService.SwitchToState<ItemShopUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ItemShopUIState>(needSaveHistory: true);
     }
 
     void OnBoughtInItemShop()
@@ -247,7 +247,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         if (TakeBoughtItem(modelId: null) is { } itemId && !IsSpare(ModelOf(itemId)!))
             Equip(itemId);
         NewItemIdData = default;
-        _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }
 
     /// <summary>

@@ -112,7 +112,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         if (!IsActive || SelectedShipId is not { } shipId)
             return;
         _ShipManageService.SetShipItem(shipId, slotId);
-        _UIService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
     }
 
     void RefreshAll()

@@ -48,7 +48,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
     {
         _SignalBus.FireSignal(new AnalyticsMenuMergeWindowOpened());
         _MainItemId = mainItemId;
-        _UIService.SwitchToState<MergeUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<MergeUIState>(needSaveHistory: true);
     }
 
     public void SelectAdditionalItem(string? itemId)
@@ -101,7 +101,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
     public void CloseAction()
     {
         if (IsActive)
-            _UIService.BackToPreviousState();
+            _UIPanelService.BackToPreviousState();
     }
 
     protected override void ConnectControls()

@@ -67,7 +67,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
 
     protected override void ConnectControls()
     {
-        _Panel.FleetButton.Clicked += () => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+        _Panel.FleetButton.Clicked += () => _UIPanelService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
         _Panel.ShipView.ClickCallback = () => SelectSlot(_ShipId);
         _Panel.ShipEquipButton.Clicked += EquipShip;
         _Panel.ReplaceButton.Clicked += ShowSlotInventory;
@@ -91,7 +91,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     void ShowSlotInventory()
     {
         _SignalBus.FireSignal(new PlaySoundSignal("Click03"));
-        _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }
 
     void Upgrade(string statId)

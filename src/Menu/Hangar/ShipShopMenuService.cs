@@ -56,7 +56,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
             .Where(model => !_ShopService.StillGives(model)).ToList();
         CurrentlySelectedShipModel = following.Find(_ShopService.IsWorthBuying)
             ?? following.FirstOrDefault() ?? lacking.LastOrDefault(CurrentlySelectedShipModel);
-        _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ShipsUIState>(needSaveHistory: true);
     }
 
     /// <param name="forceShow">The camera cuts to the ship.</param>
@@ -104,7 +104,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         ChooseShip(CurrentlySelectedShipModel, addToHistory: true, forceShow: false);
     }
 
-    void GoToFleet() => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+    void GoToFleet() => _UIPanelService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
 
     void OnItemBought(ItemBoughtSignal purchase)
     {

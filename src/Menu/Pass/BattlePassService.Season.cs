@@ -23,7 +23,7 @@ public sealed partial class BattlePassService
     public bool HasSeason => CurrentSeasonId != "";
 
     /// <summary>Empty before the first season.</summary>
-    public string CurrentSeasonId => _Module.CurrentSeason ?? "";
+    public string CurrentSeasonId => _BattlePassModule.CurrentSeason ?? "";
 
     /// <summary>A season that was removed from the game may have lost its name before its rewards are paid.</summary>
     public string CurrentSeasonNameKey
@@ -41,7 +41,7 @@ public sealed partial class BattlePassService
     public int CurrentSeasonMonth => _SeasonDefs.GetValueOrDefault(CurrentSeasonId)?.MonthNumber ?? 0;
 
     /// <summary>The end of the season, in ticks.</summary>
-    public long SeasonEndTimeSpan => _Module.SeasonEndTimeSpan;
+    public long SeasonEndTimeSpan => _BattlePassModule.SeasonEndTimeSpan;
 
     public DateTime SeasonEndTime => new(SeasonEndTimeSpan, DateTimeKind.Utc);
     public bool SeasonEnd => SeasonEndTimeSpan < _SharedTime.Now.Ticks;
@@ -49,8 +49,8 @@ public sealed partial class BattlePassService
     /// <summary>Whether the rookie path has shown the player the pass. Challenges run even before that.</summary>
     public bool IsOpenToPlayer => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView);
 
-    public bool StartBPWindowShowed => _Module.StartBPWindowShowed;
-    public bool ShouldShowStartBpWindow => _Module.ShouldShowStartBpWindow && IsOpenToPlayer;
+    public bool StartBPWindowShowed => _BattlePassModule.StartBPWindowShowed;
+    public bool ShouldShowStartBpWindow => _BattlePassModule.ShouldShowStartBpWindow && IsOpenToPlayer;
 
     /// <summary>
     /// Whether the player has reached a reward that needs a pass: one to claim, or one that buying the pass would still bring. Everybody

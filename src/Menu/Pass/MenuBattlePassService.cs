@@ -18,10 +18,10 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
-    [Dependency] readonly EscapeUIService _Escape = null!;
+    [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -76,7 +76,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     void WatchCalendar()
     {
         // The back key is off while a wheel spins, and no window may cover the wheel either.
-        if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing || !_Escape.HardwareEscapeEnable)
+        if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing || !_EscapeUIService.HardwareEscapeEnable)
             return;
 
         AnnounceSeasonEnd();
@@ -104,7 +104,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         {
             if (wantsPass is not true)
                 return;
-            _Gates.ClearGate(Gates.MenuLoadedGate);
+            _UIWindowGatesService.ClearGate(Gates.MenuLoadedGate);
             AskForScreen(BattlePassTab.Rewards);
         });
     }
@@ -131,7 +131,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     {
         var parameters = WindowsParameters.BattlePassWindowParameters;
         if (_CompositionRoot.SwitchInProgress)
-            _Gates.RegisterWindowRequest(
+            _UIWindowGatesService.RegisterWindowRequest(
                 Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => isWanted(), parameters, null, closed, isUrgent));
         else
             _UIWindowsService.ScheduleWindowOpening(window, parameters with { OpensUnasked = true }, null, closed);

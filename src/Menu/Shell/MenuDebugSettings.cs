@@ -12,7 +12,7 @@ namespace Zeph.Shell;
 [Window("BattleOptionsWindow")]
 public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
 {
-    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
 
     /// <summary>Holds everything that the first switch locks.</summary>
     CanvasGroup _Options = null!;
@@ -55,7 +55,7 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
 
     protected override void InitializeWindow(object? setupData)
     {
-        var saved = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
+        var saved = _SettingsService.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
         var maps = GameStartService.GameMaps.ToList();
         SceneDropdown.Options = [.. maps.Select(map => LocalizedString.GetValue("MapName/" + map))];
         SceneDropdown.Value = Math.Max(0, maps.IndexOf(saved.PreferredScene ?? ""));
@@ -94,6 +94,6 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
         if (Id.Length == 0 || Chosen == _Saved)
             return;
         _Saved = Chosen;
-        _Settings.SetValue(SettingNames.BattleOptions, _Saved);
+        _SettingsService.SetValue(SettingNames.BattleOptions, _Saved);
     }
 }

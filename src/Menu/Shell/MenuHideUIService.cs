@@ -11,7 +11,7 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
-    [Dependency] readonly EscapeUIService _Escape = null!;
+    [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly MenuScreens _Screens = null!;
 
     readonly BackButtonFuncAction _ShowOnBack;
@@ -65,8 +65,8 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
         _Interface.Alpha = hidden ? 0 : 1;
         _Interface.Interactable = _Interface.BlocksPointer = !hidden;
         _ButtonGroup.Alpha = hidden ? HiddenOpacity : 1;
-        _Escape.RemoveBackButtonAction(_ShowOnBack);
+        _EscapeUIService.RemoveBackButtonAction(_ShowOnBack);
         if (hidden)
-            _Escape.AddBackButtonAction(_ShowOnBack);
+            _EscapeUIService.AddBackButtonAction(_ShowOnBack);
     }
 }

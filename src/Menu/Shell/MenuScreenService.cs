@@ -6,7 +6,7 @@ namespace Zeph.Shell;
 /// <summary>The service behind one screen. It remembers its selection all the time, but touches widgets only while it is shown.</summary>
 public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableService where TState : UIState
 {
-    [Dependency] protected readonly UIPanelService _UIService = null!;
+    [Dependency] protected readonly UIPanelService _UIPanelService = null!;
     [Dependency] protected readonly SignalBus _SignalBus = null!;
 
     bool _WasEntered;
@@ -15,8 +15,8 @@ public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableS
 
     public virtual void Load()
     {
-        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Enter, Enter);
-        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Exit, Exit);
+        _UIPanelService.AddCallbackToState<TState>(UIPanelService.CallbackType.Enter, Enter);
+        _UIPanelService.AddCallbackToState<TState>(UIPanelService.CallbackType.Exit, Exit);
     }
 
     public virtual void Unload() => IsActive = false;

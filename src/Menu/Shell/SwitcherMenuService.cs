@@ -9,7 +9,7 @@ namespace Zeph.Shell;
 /// <summary>Ties the tab bar to the screens: a tab opens its screen, and the selection follows whatever else changed the screen.</summary>
 public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
 {
-    [Dependency] readonly MenuSwitcherPanel _Panel = null!;
+    [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
 
     public static IReadOnlyList<(string Id, string Icon, Type State)> Tabs { get; } =
@@ -23,16 +23,16 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        _Panel.EnsureBuilt();
-        _Panel.TabSwitcher.OnTabChanged += OnTabChanged;
+        _Switcher.EnsureBuilt();
+        _Switcher.TabSwitcher.OnTabChanged += OnTabChanged;
         _UIPanelService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
     }
 
-    public void Unload() => _Panel.TabSwitcher.OnTabChanged -= OnTabChanged;
+    public void Unload() => _Switcher.TabSwitcher.OnTabChanged -= OnTabChanged;
 
     void OnTabChanged(bool immediate)
     {
-        var state = Tabs.FirstOrDefault(tab => tab.Id == _Panel.TabSwitcher.SelectedTabId).State;
+        var state = Tabs.FirstOrDefault(tab => tab.Id == _Switcher.TabSwitcher.SelectedTabId).State;
         if (state is not null && state != _UIPanelService.CurrentState?.GetType())
             _UIPanelService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
     }
@@ -44,8 +44,8 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
     void OnEnterPanel(UIState state)
     {
         string? tabId = Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id;
-        _Panel.TabSwitcher.SetSelectedTab(tabId ?? state.GetType().Name, immediate: false);
+        _Switcher.TabSwitcher.SetSelectedTab(tabId ?? state.GetType().Name, immediate: false);
         if (state is ShipsUIState or ShipManageUIState or ChangeSlotUIState or MergeUIState)
-            _Panel.TabSwitcher[Constants.Panels.ShipChoosePanelId].SetSelected(true, immediate: false);
+            _Switcher.TabSwitcher[Constants.Panels.ShipChoosePanelId].SetSelected(true, immediate: false);
     }
 }

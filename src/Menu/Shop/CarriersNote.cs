@@ -10,7 +10,7 @@ namespace Zeph.Shop;
 public sealed class CarriersNote : ScreenWidget
 {
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
-    [Dependency] readonly ItemMergeModule _MergeModule = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly int _MostNames;
@@ -35,7 +35,7 @@ public sealed class CarriersNote : ScreenWidget
             return;
 
         var carriers = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
-        var users = _MergeModule.IsMergableItemByItemTypeId(templateId)
+        var users = _ItemMergeModule.IsMergableItemByItemTypeId(templateId)
             ? carriers
             : carriers.FindAll(ship => _ShipSlotsEquipmentService.HasPlaceFor(templateId, ship));
         Text.Color = users.Count > 0 ? Palette.TextMid : Palette.Warn;

@@ -15,7 +15,7 @@ public sealed class ConfirmPurchaseItemsWindow
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly RewardWindowService _Rewards = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
 
     readonly List<ItemCardView> _Views = [];
     RectTransform _ViewContainer = null!;
@@ -62,7 +62,7 @@ public sealed class ConfirmPurchaseItemsWindow
     /// <summary>Presses that were left over from a reward may open the question again, but buy nothing.</summary>
     void Buy()
     {
-        if (!_Rewards.RejectHastyPress())
+        if (!_RewardWindowService.RejectHastyPress())
             CloseWith(WindowResult.Ok);
     }
 

@@ -10,7 +10,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
 {
     const float Margin = 16, SoldOutOpacity = 0.6f, ButtonHeight = 46;
 
-    [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
@@ -57,13 +57,13 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _OnClickCallback = onClickCallback;
         this.Named(pack.Id);
 
-        bool doubled = _Shop.IsX2Reward(pack.Id), hit = _Shop.IsHit(pack.Id), best = _Shop.IsBest(pack.Id);
+        bool doubled = _ShopService.IsX2Reward(pack.Id), hit = _ShopService.IsHit(pack.Id), best = _ShopService.IsBest(pack.Id);
         var goods = pack.MainItem;
         string half = (goods.Count / 2).ToSpacedString();
         string shownId = Heaps.ShownIdOf(goods.ItemId);
         _Amount.Value = $"{_TextIcons.GetGlyphIcon(shownId)} {(doubled ? $"{half} + {half}" : goods.Count.ToSpacedString())}";
         _Picture.Show(Heaps.Of(goods.ItemId, doubled ? goods.Count / 2 : goods.Count));
-        _Buy.Setup(pack.PriceDescriptor, _Shop.EnoughCurrency(pack.Id));
+        _Buy.Setup(pack.PriceDescriptor, _ShopService.EnoughCurrency(pack.Id));
         _EventMarker.Setup(pack.Id);
         _Hit.Shown(hit);
         _Best.Shown(best);
@@ -72,12 +72,12 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _Glow.Color = _ItemCardViewService.TintOf(goods.ItemId).WithAlpha(0.3f);
         _Back.Bordered(hit || best ? Palette.Paid.WithAlpha(0.8f) : Palette.Line.WithAlpha(0.2f));
 
-        bool available = _Shop.GetPurchaseCurrencyItemAvailable(pack);
+        bool available = _ShopService.GetPurchaseCurrencyItemAvailable(pack);
         _Group.Interactable = available;
         _Group.Alpha = available ? 1 : SoldOutOpacity;
         _Buy.Shown(available);
         _ReturnPlace.Shown(!available);
-        _Return.CountDownTo(_Shop.NextRotation);
+        _Return.CountDownTo(_ShopService.NextRotation);
     }
 
     void ClickButton() => _OnClickCallback?.Invoke();

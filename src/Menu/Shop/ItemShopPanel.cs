@@ -17,7 +17,7 @@ public sealed class ItemShopPanel : MenuPanel
 {
     const float InfoWidth = 560, Gap = 12, CardWidth = 195, CardHeight = 176, PriceHeight = 32, NoteHeight = 20;
 
-    [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ItemShopService _ItemShopService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
@@ -60,23 +60,23 @@ public sealed class ItemShopPanel : MenuPanel
         Filter = filterRow.Dropdown(FilterOptions(), changed: OnFilterChosen).Sized(340, 46);
         _List = left.Scroll().Grow();
         _Flow = _List.Content.Add(new FlowLayout { Spacing = new Vector2(Gap, 16), Padding = new Insets(8, 8, 16, 8) });
-        foreach (var (slotType, models) in _Shop.Groups)
+        foreach (var (slotType, models) in _ItemShopService.Groups)
             BuildGroup(slotType, models);
 
-        var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_Shop.Groups.Count > 0);
+        var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_ItemShopService.Groups.Count > 0);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
         _Owned = side.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
         SelectedCarriers = new CarriersNote(side, TextStyle.Row, mostNames: 3);
-        _Buy = side.PriceButton(_Shop.BuyItemCall, height: 64, primary: true);
-        _Locked = side.Button("", _Shop.BuyItemCall, icon: "lock", height: 64).Named("locked");
+        _Buy = side.PriceButton(_ItemShopService.BuyItemCall, height: 64, primary: true);
+        _Locked = side.Button("", _ItemShopService.BuyItemCall, icon: "lock", height: 64).Named("locked");
 
         Listen<InventoryItemChangeSignal>(_ => _IsStale = true);
         Listen<ChangeLevelExpInfoSignal>(_ => _IsStale = true);
-        _Shop.Changed += Refresh;
+        _ItemShopService.Changed += Refresh;
         FollowLanguage(UpdateLocale);
         UntilDisconnected(() =>
         {
-            _Shop.Changed -= Refresh;
+            _ItemShopService.Changed -= Refresh;
             _ItemCardViewService.PushAll([.. _CardViews.Values]);
             _CardViews.Clear();
         });
@@ -84,7 +84,7 @@ public sealed class ItemShopPanel : MenuPanel
 
     protected override void OnShown()
     {
-        foreach (var (place, (slotType, _)) in _Shop.GroupsForShip.Index())
+        foreach (var (place, (slotType, _)) in _ItemShopService.GroupsForShip.Index())
             _Groups.Find(group => group.Object.Name == slotType.ToString())!.Object.SiblingIndex = place;
         Refresh();
         RevealSelected();
@@ -98,17 +98,20 @@ public sealed class ItemShopPanel : MenuPanel
 
     static string TitleKey(EquipmentSlotType slotType) => SharedStringKeys.GetLabelSubtypeKey(slotType.ToString());
 
-    List<string> FilterOptions() =>
-        [.. _Shop.Groups.Select(group => TitleKey(group.SlotType)).Prepend(MenuStringKeys.EquipmentItemNoFilter).Select(_Localization.Get)];
+    List<string> FilterOptions()
+    {
+        var titles = _ItemShopService.Groups.Select(group => TitleKey(group.SlotType));
+        return [.. titles.Prepend(MenuStringKeys.EquipmentItemNoFilter).Select(_Localization.Get)];
+    }
 
     void OnFilterChosen(int option)
     {
-        _Shop.SetFilter(option == 0 ? null : _Shop.Groups[option - 1].SlotType);
+        _ItemShopService.SetFilter(option == 0 ? null : _ItemShopService.Groups[option - 1].SlotType);
         RevealSelected();
     }
 
     /// <summary>Without its filter the list is longer, and the button must not buy something that is out of sight.</summary>
-    void RevealSelected() => Reveal(_Shop.SelectedItemModel, immediate: true);
+    void RevealSelected() => Reveal(_ItemShopService.SelectedItemModel, immediate: true);
 
     void BuildGroup(EquipmentSlotType slotType, List<string> models)
     {
@@ -118,7 +121,7 @@ public sealed class ItemShopPanel : MenuPanel
         {
             var cell = group.ItemsRoot.Column(across: Align.Center);
             _CardViews[model] = _ItemCardViewService.Pop(model, cell).Sized(CardWidth, CardHeight);
-            _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
+            _CardViews[model].ClickCallback = () => _ItemShopService.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
             _Carriers[model] = new CarriersNote(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
         }
@@ -136,25 +139,25 @@ public sealed class ItemShopPanel : MenuPanel
     {
         _IsStale = false;
         int option = 0;
-        foreach (var (index, group) in _Shop.Groups.Index())
+        foreach (var (index, group) in _ItemShopService.Groups.Index())
         {
-            _Groups[index].Shown(_Shop.Filter is null || _Shop.Filter == group.SlotType);
-            if (_Shop.Filter == group.SlotType)
+            _Groups[index].Shown(_ItemShopService.Filter is null || _ItemShopService.Filter == group.SlotType);
+            if (_ItemShopService.Filter == group.SlotType)
                 option = index + 1;
         }
 
         Filter.SetWithoutEvent(option);
         foreach (var (model, card) in _CardViews)
             RefreshCard(model, card);
-        if (_Shop.SelectedItemModel.Length > 0)
-            ShowSelected(_Shop.SelectedItemModel);
+        if (_ItemShopService.SelectedItemModel.Length > 0)
+            ShowSelected(_ItemShopService.SelectedItemModel);
     }
 
     void RefreshCard(string model, ItemCardView card)
     {
         bool available = _ShopService.CheckAvailability(model, out _);
         bool owned = _InventoryService.GetInventoryItemCount(model) > 0;
-        _ItemCardViewService.Refresh(model, card, owned, selected: model == _Shop.SelectedItemModel);
+        _ItemCardViewService.Refresh(model, card, owned, selected: model == _ItemShopService.SelectedItemModel);
 
         // A ship comes with weapons that are not sold at the player's level yet.
         card.Mark = available || owned ? CardMark.None : CardMark.Locked;

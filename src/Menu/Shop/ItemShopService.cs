@@ -15,7 +15,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
 
     Action<string>? _ItemBoughtCallback;
@@ -37,7 +37,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
     {
         get
         {
-            var slots = _Ships.CurrentShipId is { } ship ? _ShipSlotsEquipmentService.GetPawnStateByItemId(ship) : [];
+            var slots = _ShipService.CurrentShipId is { } ship ? _ShipSlotsEquipmentService.GetPawnStateByItemId(ship) : [];
             return Groups.OrderByDescending(group => slots.Exists(place => place.Slot.SlotType == group.SlotType && !place.Slot.Lock));
         }
     }

@@ -14,7 +14,7 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
     [Dependency] readonly PromoModuleCommands _PromoModule = null!;
     [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
     [Dependency] readonly PromoService _PromoService = null!;
-    [Dependency] readonly BackendConnectionSettings _Connection = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly INetworkState? _NetworkState;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -44,7 +44,7 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
         if (string.IsNullOrWhiteSpace(code))
             return;
 
-        if (_Connection.UseLocalState || _NetworkState is { IsOfflineMode: true })
+        if (_ConnectionSettings.UseLocalState || _NetworkState is { IsOfflineMode: true })
         {
             Explain("Global/PromoCodeNeedsConnection");
         }

@@ -19,7 +19,7 @@ public sealed class ShopPanel : MenuPanel
 
     const float Gap = 12, OfferHeight = 420, DailyHeight = 270, PackHeight = 300, HeadingHeight = 52, RingRoom = 8;
 
-    [Dependency] readonly MenuShopService _Shop = null!;
+    [Dependency] readonly MenuShopService _MenuShopService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
@@ -109,7 +109,8 @@ public sealed class ShopPanel : MenuPanel
         var heading = Heading(section, "Shop/Daily");
         _RotationTimer = new Countdown(heading).CatchingPointer().WithHint("Shop/Daily/Timer");
         heading.Spacer();
-        RotateButton = heading.Button("", _Shop.BuyRotation, icon: "reload", height: 46).Says("Shop/Rotate").WithHint("Shop/Rotate/Hint");
+        RotateButton = heading.Button("", _MenuShopService.BuyRotation, icon: "reload", height: 46)
+            .Says("Shop/Rotate").WithHint("Shop/Rotate/Hint");
         _RotatePrice = RotateButton.PriceLabel(18);
         _Daily = section.Row(Gap, across: Align.Stretch).Sized(0, DailyHeight);
     }
@@ -152,7 +153,7 @@ public sealed class ShopPanel : MenuPanel
 
         _DailySlots.ShowEach(
             _ShopService.RotatableDescriptors, () => new RotatableShopItemWidget(_Daily).ShareWidth(),
-            (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.Descriptor)));
+            (card, slot) => card.Setup(slot.Descriptor, () => _MenuShopService.BuyDaily(slot.Descriptor)));
     }
 
     void InitCurrencies()
@@ -162,7 +163,7 @@ public sealed class ShopPanel : MenuPanel
         {
             row.Cards.ShowEach(
                 packs[row.CurrencyId].ToList(), () => new CurrencyShopItemWidget(row.Place).ShareWidth(),
-                (card, pack) => card.Setup(pack, () => _Shop.BuyPack(pack, row.Category)));
+                (card, pack) => card.Setup(pack, () => _MenuShopService.BuyPack(pack, row.Category)));
         }
     }
 

@@ -36,7 +36,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
     const float HintReach = 450, HintDistance = 56;
 
     [Dependency] protected readonly UIPanelService _UIPanelService = null!;
-    [Dependency] protected readonly IWindowsService _WindowsService = null!;
+    [Dependency] protected readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly TutorialHighlighterService _Highlighter = null!;
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
@@ -63,7 +63,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
             () => Front<RewardWindow>() is { IsEntering: false } window ? window.OkButton : null, () => Front<RewardWindow>() is null));
     }
 
-    protected T? Front<T>() where T : WindowBase => _WindowsService.GetActiveWindow() as T;
+    protected T? Front<T>() where T : WindowBase => _UIWindowsService.GetActiveWindow() as T;
 
     protected IEnumerator PointAt(Cue cue)
     {
@@ -85,7 +85,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
             }
 
             float seconds = Clock.Current.DeltaTime;
-            missingFor = control is null && !_WindowsService.AnyWindow ? missingFor + seconds : 0;
+            missingFor = control is null && !_UIWindowsService.AnyWindow ? missingFor + seconds : 0;
             if (control is not null)
             {
                 highlightedFor += seconds;
@@ -116,7 +116,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
     {
         if (target?.RectTransform.Object is not { ActiveInHierarchy: true } place)
             return null;
-        if (_WindowsService.GetActiveWindow() is { } window && !place.IsWithin(window.Object))
+        if (_UIWindowsService.GetActiveWindow() is { } window && !place.IsWithin(window.Object))
             return null;
         return place.Find<Selectable>(Scope.Descendants) is { IsInteractable: true } control ? control : null;
     }
@@ -144,7 +144,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
         // A window handles its own key.
         control.Select();
-        if (_InputService.Interface.WantsToGoOn && !_WindowsService.AnyWindow && control.IsReachable)
+        if (_InputService.Interface.WantsToGoOn && !_UIWindowsService.AnyWindow && control.IsReachable)
             control.OnSubmit();
     }
 

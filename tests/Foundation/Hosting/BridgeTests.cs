@@ -236,11 +236,11 @@ public sealed class BridgeTests : IDisposable
 
     sealed class Listener : ILoadableService
     {
-        [Dependency] readonly SignalBus _Signals = null!;
+        [Dependency] readonly SignalBus _SignalBus = null!;
 
         public List<string> Heard { get; } = [];
 
-        public void Load() => _Signals.Subscribe<string>(Heard.Add, this);
+        public void Load() => _SignalBus.Subscribe<string>(Heard.Add, this);
     }
 
     sealed class Beacon : Component, ISceneSetting;

@@ -24,7 +24,7 @@ sealed class ShipStatsScene : GalleryScene
     const float SunAstern = 120;
 
     [Dependency] readonly StatsService _StatsService = null!;
-    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
 
     readonly ShipItem[] _Ships = [.. ItemCatalogue.Shipped.All<ShipItem>()];
     readonly Dictionary<string, StatsController> _Controllers = [];
@@ -56,8 +56,8 @@ sealed class ShipStatsScene : GalleryScene
         panels.Spacer();
         _Stats = new StatsPanel(panels.Panel().Sized(624, 0));
         screen.Button("Settings", () => _SettingsWindow.Open(), icon: "settings", height: 46).WithKey("S").At(Anchor.TopRight, 40, 32);
-        _SettingsWindow = new SettingsWindow(screen, _Settings);
-        _Settings.SetupAndSubscribe<string>(BenchSettings.Ship, Show);
+        _SettingsWindow = new SettingsWindow(screen, _SettingsService);
+        _SettingsService.SetupAndSubscribe<string>(BenchSettings.Ship, Show);
     }
 
     protected override void OnFrame()
@@ -97,13 +97,13 @@ sealed class ShipStatsScene : GalleryScene
 
     void BuildSea()
     {
-        Object.Add(new Seascape { Mood = Mood.Load(_Settings.GetValue<string>(BenchSettings.Weather).Value) });
+        Object.Add(new Seascape { Mood = Mood.Load(_SettingsService.GetValue<string>(BenchSettings.Weather).Value) });
         var boom = new SceneObject("Boom", Object).Add(new SimpleRotateTransform());
         boom.Transform.Euler = Vectors.Up * SunAstern;
         _Camera = new SceneObject("Camera", boom.Object).Add(new Camera { FieldOfView = 36 });
-        _Settings.SetupAndSubscribe<bool>(BenchSettings.Circling, isOn => boom.Speed = Vectors.Up * (isOn ? TurnSpeed : 0));
-        _Settings.GetValue<int>(BenchSettings.Picture).Changed += level => App.Graphics.Quality = Quality.Of(level);
-        App.Graphics.Quality = Quality.Of(App.Options.Quality ?? _Settings.GetValue<int>(BenchSettings.Picture).Value);
+        _SettingsService.SetupAndSubscribe<bool>(BenchSettings.Circling, isOn => boom.Speed = Vectors.Up * (isOn ? TurnSpeed : 0));
+        _SettingsService.GetValue<int>(BenchSettings.Picture).Changed += level => App.Graphics.Quality = Quality.Of(level);
+        App.Graphics.Quality = Quality.Of(App.Options.Quality ?? _SettingsService.GetValue<int>(BenchSettings.Picture).Value);
     }
 
     void BuildList(Shape panel)
@@ -129,7 +129,7 @@ sealed class ShipStatsScene : GalleryScene
         _List.Changed += Choose;
     }
 
-    void Choose(int index) => _Settings.SetValue(BenchSettings.Ship, _Ships[index].Id);
+    void Choose(int index) => _SettingsService.SetValue(BenchSettings.Ship, _Ships[index].Id);
 
     void Show(string shipId)
     {

@@ -26,7 +26,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
     [Dependency] readonly World _World = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly HealthService _HealthService = null!;
-    [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
+    [Dependency] readonly WeaponHitEffectInfoService _WeaponHitEffectInfoService = null!;
 
     /// <summary>By short player id, wrecks included: their weapons keep their ids to the end.</summary>
     readonly Entity[] _Ships = new Entity[GameEntityIdExtension.MaxPlayers];
@@ -47,7 +47,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
         _World.SetSingleton(new LocalPlayerData { ShortPlayerId = Player, Team = PlayerTeam });
 
         var sound = new SoundHitEffectData("hit_steel");
-        _HitEffects.RegisterWeapon(HitWeaponId, new WeaponHitEffectState
+        _WeaponHitEffectInfoService.RegisterWeapon(HitWeaponId, new WeaponHitEffectState
         {
             EnemyHitEffect = new WeaponHitEffectData("Explosion", IgnoreRotation: true),
             SoundEnemyHitEffect = sound,

@@ -12,7 +12,7 @@ public sealed class PortStickService : ILoadableService, IUnloadableService
 
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
-    [Dependency] readonly OnScreenDragInput _DragInput = null!;
+    [Dependency] readonly OnScreenDragInput _ScreenDragInput = null!;
     [Dependency] readonly OnZoomInput _ZoomInput = null!;
     [Dependency] readonly InputService _InputService = null!;
 
@@ -28,7 +28,7 @@ public sealed class PortStickService : ILoadableService, IUnloadableService
             return;
 
         var controls = _InputService.Interface;
-        _DragInput.AddDrag(_Desk.DragOf(controls.Look.Vector));
+        _ScreenDragInput.AddDrag(_Desk.DragOf(controls.Look.Vector));
         if (controls.Closer.IsDown != controls.Farther.IsDown)
             _ZoomInput.AddNotches((controls.Closer.IsDown ? 1 : -1) * NotchesPerSecond * Clock.Current.RealDeltaTime);
     }

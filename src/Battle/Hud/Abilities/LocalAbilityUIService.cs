@@ -19,7 +19,7 @@ public sealed class LocalAbilityUIService : HudService
     const float SecondsOfRefusal = 2.5f;
 
     [Dependency] readonly AbilityPanelSettings _Panel = null!;
-    [Dependency] readonly AlertsPanelSettings _Alerts = null!;
+    [Dependency] readonly AlertsPanelSettings _AlertsPanelSettings = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
     [Dependency] readonly LocalPlayerGameStateService _LocalPlayerGameStateService = null!;
@@ -52,7 +52,7 @@ public sealed class LocalAbilityUIService : HudService
 
     protected override void Update()
     {
-        _Alerts.Repair.Show(Clock.Current.GameTime < _RefusedUntil ? "Game/Repair/Whole" : null);
+        _AlertsPanelSettings.Repair.Show(Clock.Current.GameTime < _RefusedUntil ? "Game/Repair/Whole" : null);
         if (!World.Exists(_ControlledEntity))
             return;
         foreach (var slot in _Slots)

@@ -11,7 +11,7 @@ namespace Zeph.Hud.Alerts;
 /// </summary>
 public sealed class BorderHintService : HudService
 {
-    [Dependency] readonly MapBoundsRoot _Bounds = null!;
+    [Dependency] readonly MapBoundsRoot _MapBounds = null!;
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
     protected override void Update() => _Panel.Border.Show(HintFor(Controlled));
@@ -19,7 +19,7 @@ public sealed class BorderHintService : HudService
     string? HintFor(Entity unit)
     {
         if (World.Has<SquadronParticipantMoveTaskData>(unit))
-            return _Bounds.CheckPositionInBounds(World.PositionOf(unit)) ? null : "Game/Border/TurnBack";
+            return _MapBounds.CheckPositionInBounds(World.PositionOf(unit)) ? null : "Game/Border/TurnBack";
         return World.TryGet(unit, out ShipControlsData controls) && controls.IsTurnedByBorder ? "Game/Border/ShipTurns" : null;
     }
 }

@@ -20,7 +20,7 @@ public sealed class DeskControlService : HudService
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ISettingsService _SettingsService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
-    [Dependency] readonly OnScreenDragInput _DragInput = null!;
+    [Dependency] readonly OnScreenDragInput _ScreenDragInput = null!;
     [Dependency] readonly OnZoomInput _ZoomInput = null!;
 
     readonly DeskSettings _Desk = CameraConfig.Shipped.Desk;
@@ -81,7 +81,7 @@ public sealed class DeskControlService : HudService
         float playerSpeed = _SettingsService.GetValue<float>(SettingNames.MouseSpeed).Value;
         var mouse = Actions[BattleActions.MouseLook].Vector * _Desk.MouseSpeed;
         var stick = _Desk.DragOf(Actions[BattleActions.StickLook].Vector);
-        _DragInput.AddDrag((mouse + stick) * playerSpeed);
+        _ScreenDragInput.AddDrag((mouse + stick) * playerSpeed);
         if (App.Current.Input.CursorLocked)
             _ZoomInput.AddNotches(_InputService.InputControls.Player.ScrollY.Value);
     }

@@ -26,7 +26,7 @@ public sealed class NavigationUIService : HudService
     static readonly string[] _MoveActions = [BattleActions.Forward, BattleActions.Back, BattleActions.Left, BattleActions.Right];
 
     [Dependency] readonly ShipMovementPanelSettings _Panel = null!;
-    [Dependency] readonly HelicopterMovementPanelSettings _FlightPanel = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
@@ -76,24 +76,24 @@ public sealed class NavigationUIService : HudService
         float speed = World.IsEnabled<TakeOffData>(aircraft) && !World.Has<VerticalStartData>(aircraft)
             ? World.Get<TakeOffData>(aircraft).Speed
             : World.Get<VelocityData>(aircraft).Velocity.Length();
-        _FlightPanel.Knots.Write($"{ShownUnits.Knots(speed):0}");
+        _HelicopterMovementPanelSettings.Knots.Write($"{ShownUnits.Knots(speed):0}");
         ShowHeight(ShownUnits.Metres(MathF.Max(World.Get<TransformData>(aircraft).Position.Y, 0)));
 
         bool isAirplane = World.Has<AirplaneTag>(aircraft);
         var stick = _InputService.InputControls.Player.StickMovement.Vector;
-        _FlightPanel.SideKeys.Shown(!isAirplane);
-        _FlightPanel.Joystick.Show(isAirplane ? stick with { X = 0 } : stick);
+        _HelicopterMovementPanelSettings.SideKeys.Shown(!isAirplane);
+        _HelicopterMovementPanelSettings.Joystick.Show(isAirplane ? stick with { X = 0 } : stick);
     }
 
     /// <summary>In feet when distances are in miles.</summary>
     void ShowHeight(float metres)
     {
         bool inFeet = _DistanceService.UsesMiles;
-        _FlightPanel.Height.Write($"{metres * (inFeet ? ShownUnits.FeetPerMetre : 1):0}");
+        _HelicopterMovementPanelSettings.Height.Write($"{metres * (inFeet ? ShownUnits.FeetPerMetre : 1):0}");
         if (inFeet == _IsHeightInFeet)
             return;
         _IsHeightInFeet = inFeet;
-        _FlightPanel.HeightUnit.Says(inFeet ? "Game/Hud/HeightInFeet" : "Game/Hud/Height");
+        _HelicopterMovementPanelSettings.HeightUnit.Says(inFeet ? "Game/Hud/HeightInFeet" : "Game/Hud/Height");
     }
 
     void ShowOrder(float gear)

@@ -37,11 +37,11 @@ public sealed class BattleMenuService : HudService
     [Dependency] readonly ObserverPanelSettings _ObserverPanelSettings = null!;
 
     /// <summary>Lessons and test drives pay nothing.</summary>
-    [Dependency] readonly ShowBattleResultService? _Result;
+    [Dependency] readonly ShowBattleResultService? _ShowBattleResultService;
 
     string? _WindowId, _QuestionId;
 
-    bool HasRewardToLose => _Result is { IsSettled: false };
+    bool HasRewardToLose => _ShowBattleResultService is { IsSettled: false };
 
     public void OpenMenu()
     {
@@ -55,7 +55,7 @@ public sealed class BattleMenuService : HudService
     {
         if (HasRewardToLose)
             AskToLeave();
-        else if (_Result?.TryShowToLeaver() != true)
+        else if (_ShowBattleResultService?.TryShowToLeaver() != true)
             LeaveBattle();
     }
 

@@ -16,17 +16,17 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
 {
     [Dependency] readonly BattleMenuService _Menu = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
-    [Dependency] readonly GameStartParameters _StartParameters = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly InputService _InputService = null!;
-    [Dependency] readonly IPlayerGameState _Player = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
 
     Text _Title = null!;
     Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId;
 
     /// <summary>The menu gives way to a unit that needs its captain, but not to a battle that the player can only watch.</summary>
-    protected override bool CloseWhenSwitchUIPanel => _Player.LocalCanPlay;
+    protected override bool CloseWhenSwitchUIPanel => _PlayerGameState.LocalCanPlay;
 
     protected override void Build()
     {
@@ -44,11 +44,11 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     protected override void OnConnected()
     {
         base.OnConnected();
-        bool isLesson = _StartParameters.GameModeIndex == GameMode.TutorialGameMode;
+        bool isLesson = _GameStartParameters.GameModeIndex == GameMode.TutorialGameMode;
         _Skip.Shown(isLesson);
-        bool isTestDrive = _StartParameters.GameModeIndex == GameMode.TestDriveMode;
+        bool isTestDrive = _GameStartParameters.GameModeIndex == GameMode.TestDriveMode;
         _Leave.Shown(!isLesson).Says(isTestDrive ? "Game/Result/ToPort" : "Game/Menu/Leave");
-        _Title.Says(_StartParameters.GameModeIndex switch
+        _Title.Says(_GameStartParameters.GameModeIndex switch
         {
             GameMode.TutorialGameMode => "Game/Menu/Title/Lesson",
             GameMode.TestDriveMode => "Hangar/TestDrive",

@@ -32,7 +32,7 @@ public sealed class FarewellPanelSettings : Widget, ISceneSetting
 public sealed class FarewellService : HudService
 {
     [Dependency] readonly FarewellPanelSettings _Panel = null!;
-    [Dependency] readonly ResultPanelSettings _Result = null!;
+    [Dependency] readonly ResultPanelSettings _ResultPanelSettings = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
@@ -60,7 +60,7 @@ public sealed class FarewellService : HudService
     {
         // A player who runs into something counts as their own killer.
         var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
-        foreach (var sunkBy in (Text[])[_Panel.SunkBy, _Result.ResultView.SunkBy])
+        foreach (var sunkBy in (Text[])[_Panel.SunkBy, _ResultPanelSettings.ResultView.SunkBy])
         {
             sunkBy.Shown(ship is not null);
             if (ship is not null)

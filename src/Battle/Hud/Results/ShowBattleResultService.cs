@@ -30,7 +30,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     [Dependency] readonly ResultPanelSettings _Panel = null!;
     [Dependency] readonly BattleResultDataService _ResultData = null!;
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
-    [Dependency] readonly PlayerBattleStatisticsService _PlayerStatistics = null!;
+    [Dependency] readonly PlayerBattleStatisticsService _PlayerBattleStatistics = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
@@ -232,8 +232,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         string eventToken = _HolidayEventModule.CurrentEvent?.TokenLook ?? CurrencyConstants.HolidayCurrencyItemId;
         var bonus = _DailyBonus.Select(each =>
             _TextIcons.Price(each.TemplateId == CurrencyConstants.HolidayCurrencyItemId ? eventToken : each.TemplateId, each.Count));
-        _Panel.PersonalResultView.Setup(
-            damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, string.Join("  ", bonus), eventToken, _IsSettledEarly);
+        var achievements = _PlayerBattleStatistics.GetAchievementsProgress(player);
+        _Panel.PersonalResultView.Setup(damage, achievements, _Rewards, string.Join("  ", bonus), eventToken, _IsSettledEarly);
     }
 
     void OnHideMatchEndUI()

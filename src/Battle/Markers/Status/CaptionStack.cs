@@ -63,7 +63,7 @@ public sealed class CaptionStack : Component
     /// <summary>The lines around the point of aim, and the arcs below it.</summary>
     static readonly Rect _SightLines = new(-112, -110, 224, 132);
 
-    [Dependency] readonly CrosshairPanelSettings? _Sight;
+    [Dependency] readonly CrosshairPanelSettings? _CrosshairPanelSettings;
 
     readonly List<Standing> _Standing = [];
     readonly List<Rect> _Taken = [];
@@ -140,9 +140,9 @@ public sealed class CaptionStack : Component
 
     void KeepSightClear()
     {
-        if (_Sight is null)
+        if (_CrosshairPanelSettings is null)
             return;
-        foreach (var figure in _Sight.MainCrosshairWidget.Figures)
+        foreach (var figure in _CrosshairPanelSettings.MainCrosshairWidget.Figures)
         {
             if (figure.Object.ActiveInHierarchy)
                 _Taken.Add(((RectTransform)Transform).ToLocal(figure.WorldRect));

@@ -21,7 +21,7 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly MapBounds _MapBounds = null!;
     [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControlProvider = null!;
-    [Dependency] readonly OnlineSession _OnlineSession = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
     Vector3 _ClickPosition, _UpPosition;
     bool _AimActive;
@@ -30,7 +30,7 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        if (_OnlineSession.Server is not null)
+        if (_Session.Server is not null)
             return;
         _VantorEventProvider.OnUpdate += Update;
         _VantorEventProvider.OnGizmos += Draw;

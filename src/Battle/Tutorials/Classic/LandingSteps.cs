@@ -31,7 +31,7 @@ public sealed class LaunchLandingStep : LessonStep
 /// </summary>
 public sealed class MoveToLandingPointStep : LessonStep
 {
-    [Dependency] readonly HelicopterMovementPanelSettings _Helm = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
 
     public override IEnumerator Run()
     {
@@ -44,7 +44,7 @@ public sealed class MoveToLandingPointStep : LessonStep
         Hide(UIPart.CameraInput);
         yield return CentreOn(() => World.PositionOf(World.First<LandingZoneData>()));
         Show(UIPart.CameraInput);
-        Prompt(StepId, _Helm.Joystick.JoystickContainer);
+        Prompt(StepId, _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
         yield return Wait.Until(() => TutorialTools.CheckAimAtLandingPoint(World, Controlled));
     }
 
@@ -63,7 +63,7 @@ public sealed class LandingStep : LessonStep
     /// <summary>A glance aside is shorter than this, and changes no prompt.</summary>
     const float GlanceSeconds = 1.5f;
 
-    [Dependency] readonly HelicopterMovementPanelSettings _Helm = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
 
     public override IEnumerator Run()
     {
@@ -83,7 +83,7 @@ public sealed class LandingStep : LessonStep
 
             if (hasStarted)
                 break;
-            Prompt(nameof(MoveToLandingPointStep), _Helm.Joystick.JoystickContainer);
+            Prompt(nameof(MoveToLandingPointStep), _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
             yield return Wait.Until(() => hasStarted || Aims());
         }
 

@@ -22,7 +22,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] readonly PlayersConnectionService _Connections = null!;
+    [Dependency] readonly PlayersConnectionService _PlayersConnectionService = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly IGlobalContext _Host = null!;
     [Dependency] readonly ITimerProvider _TimerProvider = null!;
@@ -126,7 +126,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 
     ConnectionQuality ConnectionOf(byte player) => _Host.ConnectionOf(StateOf(player).ActorNr);
 
-    PlayerConnectionState StateOf(byte player) => _Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player));
+    PlayerConnectionState StateOf(byte player) => _PlayersConnectionService.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player));
 
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {

@@ -20,7 +20,7 @@ public sealed class ProjectileService : IService
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
-    [Dependency] readonly IPlayersConnectionService _Connections = null!;
+    [Dependency] readonly IPlayersConnectionService _PlayersConnectionService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
@@ -113,7 +113,7 @@ public sealed class ProjectileService : IService
     {
         ForgetSpentMines();
         var mines = new ShootMessageResponse { Mines = [.. _Mines.Values] };
-        _MessageBroadcaster.BroadcastMessage(mines, [_Connections.PlayerActorNr(playerId)], reliable: true, channelId: 1);
+        _MessageBroadcaster.BroadcastMessage(mines, [_PlayersConnectionService.PlayerActorNr(playerId)], reliable: true, channelId: 1);
     }
 
     void Track(uint id, BaseWeaponInfo weapon)

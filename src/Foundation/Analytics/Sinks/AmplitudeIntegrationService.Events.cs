@@ -25,8 +25,8 @@ public sealed partial class AmplitudeIntegrationService
                 Send(mark.Id);
         });
 
-        _Bundles.OnBundleLoadStarted += OnBundleStarted;
-        _Bundles.OnBundleLoadEnd += OnBundleEnded;
+        _AssetBundleService.OnBundleLoadStarted += OnBundleStarted;
+        _AssetBundleService.OnBundleLoadEnd += OnBundleEnded;
     }
 
     void ListenToMatches()

@@ -22,7 +22,7 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
 
     [Dependency] readonly AnalyticsConfig _Config = null!;
     [Dependency] readonly AnalyticsFirstSessionService _FirstSession = null!;
-    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly PlayTimeService _PlayTime = null!;
 
     AnalyticsPlayer? _Player;

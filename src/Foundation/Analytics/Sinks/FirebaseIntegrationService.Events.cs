@@ -14,8 +14,8 @@ public sealed partial class FirebaseIntegrationService
         Listen<AnalyticsBundleDownloadWindowOpenedSignal>("App_BundleDownloadWindowOpened");
         Listen<AnalyticsBundleDownloadWindowClosedSignal>("App_BundleDownloadWindowClosed");
 
-        _Bundles.OnBundleLoadStarted += OnBundleStarted;
-        _Bundles.OnBundleLoadEnd += OnBundleEnded;
+        _AssetBundleService.OnBundleLoadStarted += OnBundleStarted;
+        _AssetBundleService.OnBundleLoadEnd += OnBundleEnded;
     }
 
     void ListenToMatches()

@@ -12,7 +12,7 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
     public const string Name = "app";
 
     [Dependency] readonly AnalyticsFirstSessionService _FirstSession = null!;
-    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly PlayTimeService _PlayTime = null!;
 
     protected override void OnLoad()

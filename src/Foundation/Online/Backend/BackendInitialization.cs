@@ -12,7 +12,7 @@ public sealed class BackendInitialization : AutoCompletedTask
 {
     public const string BackendOverrideKey = "BackendOverride";
 
-    [Dependency] readonly BackendConnectionSettings _Settings = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly Container _Container = null!;
 
@@ -20,10 +20,10 @@ public sealed class BackendInitialization : AutoCompletedTask
     {
         var app = App.Current;
         if (_Session.Server is { } server)
-            _Settings.Join(server);
-        _Settings.BackendUrl = app.Preferences.GetString(BackendOverrideKey) ?? _Settings.BackendUrl;
+            _ConnectionSettings.Join(server);
+        _ConnectionSettings.BackendUrl = app.Preferences.GetString(BackendOverrideKey) ?? _ConnectionSettings.BackendUrl;
 
-        var coder = new MessageCoder(_Settings.AuthKey);
+        var coder = new MessageCoder(_ConnectionSettings.AuthKey);
         _Container.RegisterInstance(app.Clock)
             .RegisterInstance(coder)
             .RegisterInstance(OpenStorage(app, coder))
@@ -37,7 +37,7 @@ public sealed class BackendInitialization : AutoCompletedTask
             .RegisterSingleton<SharedTime>()
             .RegisterSingleton<CommandProcessor>();
 
-        if (_Settings.UseLocalState)
+        if (_ConnectionSettings.UseLocalState)
             _Container.RegisterInstance<IInternetReachability>(new InternetReachabilityStub());
         else
             _Container.RegisterSingleton<IInternetReachability, InternetReachabilityBackendTcpPing>();

@@ -13,7 +13,7 @@ public sealed class DefinitionsUpdater : IDependent
     public const string FileName = "definitions_mp.bin";
 
     [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
-    [Dependency] readonly Definitions _GameDefinitions = null!;
+    [Dependency] readonly Definitions _Definitions = null!;
     [Dependency] readonly OnlineSession _Session = null!;
 
     public int DefinitionsVersion => (int)_ConnectionSettings.SharedConfig.DefinitionsVersion;
@@ -24,7 +24,7 @@ public sealed class DefinitionsUpdater : IDependent
     {
         if (_ConnectionSettings.UseLocalState)
             return;
-        _ConnectionSettings.SharedConfig.DefinitionsVersion = (uint)_GameDefinitions.ToPackage().Version;
+        _ConnectionSettings.SharedConfig.DefinitionsVersion = (uint)_Definitions.ToPackage().Version;
         if (File.Exists(DefinitionsPath))
             TryUpdateDefinitions();
     }
@@ -42,7 +42,7 @@ public sealed class DefinitionsUpdater : IDependent
     {
         try
         {
-            _GameDefinitions.Apply(package);
+            _Definitions.Apply(package);
             _ConnectionSettings.SharedConfig.DefinitionsVersion = (uint)package.Version;
             return true;
         }

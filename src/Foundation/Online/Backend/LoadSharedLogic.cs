@@ -15,7 +15,7 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
 {
     [Dependency] readonly UserProfile _UserProfile = null!;
     [Dependency] readonly Definitions _Definitions = null!;
-    [Dependency] readonly BackendConnectionSettings _Settings = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly IStorage _Storage = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly Container _Container = null!;
@@ -24,10 +24,10 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
     {
         var leaderboards = _Session.Server is { } server ? LeaderboardsController.FeatureFor(server) : null;
         var profile = _UserProfile;
-        if (!_Settings.UseLocalState)
+        if (!_ConnectionSettings.UseLocalState)
         {
             profile = UnsentCommands.CatchUp(
-                _UserProfile, _Storage, _Definitions, _Settings.SharedConfig, leaderboards, out bool isProgressMissing);
+                _UserProfile, _Storage, _Definitions, _ConnectionSettings.SharedConfig, leaderboards, out bool isProgressMissing);
             _Session.IsProgressMissing = isProgressMissing;
         }
 

@@ -15,13 +15,13 @@ public sealed class UnrecordedBattle : ILoadableService
     const string Key = "UnrecordedBattle";
     const char Separator = ' ';
 
-    [Dependency] readonly BattleHistoryModule _History = null!;
+    [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly IStorage _Storage = null!;
 
     /// <summary>Changes as soon as a battle is recorded or the player starts over, and so tells whether the kept one is still missing.</summary>
-    string StateOfRecord => $"{_AccountInfoService.CreateDateTimestamp}/{_History.LastBattleTime.Ticks}";
+    string StateOfRecord => $"{_AccountInfoService.CreateDateTimestamp}/{_BattleHistoryModule.LastBattleTime.Ticks}";
 
     public void Load()
     {

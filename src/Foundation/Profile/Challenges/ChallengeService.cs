@@ -11,7 +11,7 @@ public sealed class ChallengeService : ChallengesServiceBase, ILoadableService
 {
     [Dependency] readonly ChallengeModule _ChallengeModule = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Container _Services = null!;
+    [Dependency] readonly Container _Container = null!;
 
     /// <summary>The module reports its live state, so all updates of one frame read as completed when the last one is.</summary>
     readonly HashSet<string> _AnnouncedAsCompleted = [];
@@ -21,7 +21,7 @@ public sealed class ChallengeService : ChallengesServiceBase, ILoadableService
 
     public void Load()
     {
-        _ChallengesDefs = _ChallengeModule.GetChallengesDefs(_Services);
+        _ChallengesDefs = _ChallengeModule.GetChallengesDefs(_Container);
         foreach (var state in ChallengesCopy)
             TryAddChallengeHandler(state.Id!);
         _ChallengeModule.ChallengeStarted.Subscribe(OnChallengeStarted);

@@ -28,7 +28,7 @@ public abstract class NotificationService<TDescriptor, TWidget> : ILoadableServi
 {
     public const string Folder = "Prefabs/UI/Notifications";
 
-    [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
+    [Dependency] readonly SceneObjectHierarchyService _SceneObjectHierarchyService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -83,6 +83,7 @@ public abstract class NotificationService<TDescriptor, TWidget> : ILoadableServi
         if (_Pools.TryGetValue(widgetType, out var pool))
             return pool;
         var template = Templates.Get($"{Folder}/{widgetType}");
-        return _Pools[widgetType] = _Hierarchy.Create(() => new PrefabPool<TWidget>(template), "UI/Notifications", persistent: true);
+        return _Pools[widgetType] = _SceneObjectHierarchyService.Create(
+            () => new PrefabPool<TWidget>(template), "UI/Notifications", persistent: true);
     }
 }

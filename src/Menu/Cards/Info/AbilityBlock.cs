@@ -18,14 +18,14 @@ namespace Zeph.Cards.Info;
 public sealed class AbilityBlock
 {
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
-    [Dependency] readonly StatControllerService _Controllers = null!;
+    [Dependency] readonly StatControllerService _StatControllerService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsDisplayService _Display = null!;
-    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly StatsService _StatsService = null!;
-    [Dependency] readonly ItemMergeModule _Merges = null!;
-    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
 
     public List<ItemAbilityInfo> Rows(StatsData data, bool byChangeSlot)
     {
@@ -34,7 +34,7 @@ public sealed class AbilityBlock
             && _StatsService.GetMainItemId(other) == _StatsService.GetMainItemId(modelId);
         var compared = byChangeSlot && sameLine ? AbilitiesOf(data.AdditionalStats.ModelId!) : [];
         var rows = AbilitiesOf(modelId).ConvertAll(id => AbilityRow(id, compared));
-        if (_Merges.IsMergableItemByItemTypeId(modelId))
+        if (_ItemMergeModule.IsMergableItemByItemTypeId(modelId))
             rows.AddRange(BuffsOf(data.MainStats).Select(buff => BuffRow(buff, BuffsOf(data.AdditionalStats), byChangeSlot, sameLine)));
         return rows;
     }
@@ -55,7 +55,7 @@ public sealed class AbilityBlock
     {
         if (_InventoryService.GetItemSubtype(modelId) == InventoryItemSubtype.Consumable)
             return [modelId];
-        return _Ships.CheckCompatability(modelId)
+        return _ShipService.CheckCompatability(modelId)
             ? [.. _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.Values
                 .Where(slot => slot.PawnId == modelId && slot.SlotType == EquipmentSlotType.Ability)
                 .Select(slot => slot.DefaultItem).OfType<string>()]
@@ -66,12 +66,13 @@ public sealed class AbilityBlock
     ItemAbilityInfo AbilityRow(string abilityId, List<string> comparedIds)
     {
         string mainId = _StatsService.GetMainItemId(abilityId);
-        var ability = _Controllers.GetStatsController(abilityId)!;
-        var sameType = comparedIds.Select(id => _Controllers.GetStatsController(id)!).Where(old => TypeOf(old) == TypeOf(ability)).ToList();
+        var ability = _StatControllerService.GetStatsController(abilityId)!;
+        var sameType = comparedIds.Select(id => _StatControllerService.GetStatsController(id)!)
+            .Where(old => TypeOf(old) == TypeOf(ability)).ToList();
         var before = LevelOf(ability) < 1 ? null : sameType.Find(old => LevelOf(old) >= 1 && LevelOf(old) != LevelOf(ability));
         bool better = before is not null && LevelOf(ability) > LevelOf(before);
         object?[] figures = [.. (_StatsService.GetAbilityDisplayedStats(TypeOf(ability).ToString()) ?? []).Select(Figure)];
-        string description = _TextIconRegister.ParseText(_Localization.Format(GetAbilityDescriptionKey(mainId), figures));
+        string description = _TextIcons.ParseText(_Localization.Format(GetAbilityDescriptionKey(mainId), figures));
         return new ItemAbilityInfo(_Localization.Get(ItemTexts.SharedKey(abilityId)), GameIcons.Of(TypeOf(ability)), description)
         {
             PassiveAbility = ability.GetStatValue<AbilityUseType>(AbilityStatId.AbilityUseType) == AbilityUseType.Passive,
@@ -96,8 +97,9 @@ public sealed class AbilityBlock
         }
     }
 
-    List<StatsController> BuffsOf(ItemStats escort) =>
-        escort.Stats is null ? [] : _Controllers.GetSatelliteBuffs(escort.ModelId!, escort.Stats.GetStatValue<int>(PawnStatId.Level));
+    List<StatsController> BuffsOf(ItemStats escort) => escort.Stats is null
+        ? []
+        : _StatControllerService.GetSatelliteBuffs(escort.ModelId!, escort.Stats.GetStatValue<int>(PawnStatId.Level));
 
     ItemAbilityInfo BuffRow(StatsController buff, List<StatsController> compared, bool byChangeSlot, bool sameLine)
     {

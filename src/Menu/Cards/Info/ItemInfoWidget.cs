@@ -21,7 +21,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
-    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly DistanceService _DistanceService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
@@ -216,7 +216,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         if (_ItemEventBonusView.Shown(tokens > 0).Object.Active)
         {
             _ItemEventBonusView.Setup(
-                _TextIconRegister.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens),
+                _TextIcons.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens),
                 _SharedTime.Now.AddTicks(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)),
                 _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
         }
@@ -225,7 +225,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         if (_ItemBattleBonusView.Shown(reward is { Count: > 0 }).Object.Active)
         {
             _ItemBattleBonusView.Setup(
-                _TextIconRegister.Price(reward!.TemplateId, reward.Count),
+                _TextIcons.Price(reward!.TemplateId, reward.Count),
                 _SharedTime.Now.AddTicks(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)), Palette.Info);
         }
     }

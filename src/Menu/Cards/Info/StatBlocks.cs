@@ -16,11 +16,11 @@ public sealed class StatBlocks
     const string Level = ItemMergeModule.LevelStatId;
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
-    [Dependency] readonly StatControllerService _Controllers = null!;
-    [Dependency] readonly UpgradeItemsService _Upgrades = null!;
+    [Dependency] readonly StatControllerService _StatControllerService = null!;
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsDisplayService _Display = null!;
-    [Dependency] readonly ItemMergeModule _Merges = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly List<UpgradeDef> _UpgradeDefs = null!;
@@ -28,18 +28,19 @@ public sealed class StatBlocks
     /// <summary>The stats of the owned item if there is one, otherwise of the template.</summary>
     public ItemStats GetStats(string? itemId, string? modelId)
     {
-        var owned = string.IsNullOrEmpty(itemId) ? null : _Controllers.GetInventoryItemStatsController(itemId);
+        var owned = string.IsNullOrEmpty(itemId) ? null : _StatControllerService.GetInventoryItemStatsController(itemId);
         if (!string.IsNullOrEmpty(itemId))
             modelId = _InventoryService.GetTemplateId(itemId);
         if (owned is not null || string.IsNullOrEmpty(modelId))
             return new ItemStats(modelId, owned);
-        return new ItemStats(modelId, _Controllers.GetStatsController(modelId, _Merges.IsMergableItemByItemTypeId(modelId) ? 1 : 0));
+        int mergeTier = _ItemMergeModule.IsMergableItemByItemTypeId(modelId) ? 1 : 0;
+        return new ItemStats(modelId, _StatControllerService.GetStatsController(modelId, mergeTier));
     }
 
     /// <summary>Compares an owned unit with its own next level if there is nothing else to compare it with.</summary>
     public StatsData WithNextLevel(StatsData data) =>
-        data is { MainItemId: { } itemId, AdditionalStats.Stats: null } && _Merges.IsMergableItemByItemId(itemId)
-        && _Controllers.GetInventoryItemStatsController(itemId, addLevel: true) is { } next
+        data is { MainItemId: { } itemId, AdditionalStats.Stats: null } && _ItemMergeModule.IsMergableItemByItemId(itemId)
+        && _StatControllerService.GetInventoryItemStatsController(itemId, addLevel: true) is { } next
             ? data with { MainStats = data.MainStats with { Stats = next }, AdditionalStats = data.MainStats }
             : data;
 
@@ -74,15 +75,15 @@ public sealed class StatBlocks
     public UpgradeStatRow UpgradeRow(string itemId, string statId)
     {
         var now = GetStats(itemId, null);
-        var availability = _Upgrades.UpgradeAvailable(itemId, statId);
+        var availability = _UpgradeItemsService.UpgradeAvailable(itemId, statId);
         bool canUpgrade = availability is not (UpgradeResult.MaxUpgrades or UpgradeResult.Error);
         var next = canUpgrade ? now with { Stats = AfterNextUpgrade(itemId, statId) } : now;
-        return new UpgradeStatRow(statId, _Display.GetStatName(statId), _Upgrades.MaxUpgradeCount(itemId))
+        return new UpgradeStatRow(statId, _Display.GetStatName(statId), _UpgradeItemsService.MaxUpgradeCount(itemId))
         {
             Upgradeble = availability != UpgradeResult.Error,
             CanUpgrade = canUpgrade,
-            Upgrades = _Upgrades.GetState(itemId)?.Find(statId)?.Upgrades ?? [],
-            PosibleUpgradeId = _Upgrades.GetPossibleUpgradeId(itemId, statId),
+            Upgrades = _UpgradeItemsService.GetState(itemId)?.Find(statId)?.Upgrades ?? [],
+            PosibleUpgradeId = _UpgradeItemsService.GetPossibleUpgradeId(itemId, statId),
             CurrentDisplayValue = Written(now, statId),
             NewDisplayValue = canUpgrade ? Written(next, statId) : "",
             StatMultDisplayValue = _Display.GetStatMultDisplay(now.Stats, statId),
@@ -126,12 +127,12 @@ public sealed class StatBlocks
     StatsController? AfterNextUpgrade(string itemId, string statId)
     {
         if (statId == Level)
-            return _Controllers.GetInventoryItemStatsController(itemId, addLevel: true);
+            return _StatControllerService.GetInventoryItemStatsController(itemId, addLevel: true);
 
-        var stat = _Upgrades.GetState(itemId)!.FindOrAdd(statId);
-        int target = _Upgrades.GetPossibleUpgradeId(itemId, statId);
-        stat.SetUpgrade(target, _Upgrades.MaxUpgradeCount(itemId), _Upgrades.LikelyStep(itemId, statId));
-        return _Controllers.GetInventoryItemStatsController(itemId, [(statId, stat.Upgrades)]);
+        var stat = _UpgradeItemsService.GetState(itemId)!.FindOrAdd(statId);
+        int target = _UpgradeItemsService.GetPossibleUpgradeId(itemId, statId);
+        stat.SetUpgrade(target, _UpgradeItemsService.MaxUpgradeCount(itemId), _UpgradeItemsService.LikelyStep(itemId, statId));
+        return _StatControllerService.GetInventoryItemStatsController(itemId, [(statId, stat.Upgrades)]);
     }
 
     /// <summary>What the escorts of an owned ship add to each of its stats.</summary>
@@ -144,7 +145,7 @@ public sealed class StatBlocks
         var buffs = _ShipSlotsEquipmentService.GetPawnStateByItemId(shipId).Select(slot => slot.ItemId).OfType<string>()
             .Where(itemId => _InventoryService.GetItemDef<InventoryItemDef>(itemId)?.Type == nameof(InventoryItemType.Satellite))
             .Select(itemId => GetStats(itemId, null))
-            .SelectMany(escort => _Controllers.GetSatelliteBuffs(escort.ModelId!, escort.Stats!.GetStatValue<int>(Level)));
+            .SelectMany(escort => _StatControllerService.GetSatelliteBuffs(escort.ModelId!, escort.Stats!.GetStatValue<int>(Level)));
         foreach (var buff in buffs)
         {
             string statId = buff.GetStatValue<StatType>(SatelliteBuffStatId.StatType).ToString();

@@ -7,7 +7,7 @@ namespace Zeph.Events.Daily;
 /// <summary>The port's tile for the daily gifts: which day is next, and whether its gift is ready.</summary>
 public sealed class DailyRewardPreviewWidget : ScreenWidget
 {
-    [Dependency] readonly DailyRewardService _Rewards = null!;
+    [Dependency] readonly DailyRewardService _DailyRewardService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
 
     readonly PortTile _Tile;
@@ -29,16 +29,17 @@ public sealed class DailyRewardPreviewWidget : ScreenWidget
 
     public void Refresh()
     {
-        _ShowsReady = _Rewards.NextStepTime < _SharedTime.Now;
-        this.Shown(_Rewards.HasUnclaimedRewards);
-        _Tile.Subtitle.Says(Constants.SharedStringKeys.DayText, _Rewards.GetRewardPools().Count(day => day.Step <= _Rewards.LastStep) + 1);
+        _ShowsReady = _DailyRewardService.NextStepTime < _SharedTime.Now;
+        this.Shown(_DailyRewardService.HasUnclaimedRewards);
+        int claimed = _DailyRewardService.GetRewardPools().Count(day => day.Step <= _DailyRewardService.LastStep);
+        _Tile.Subtitle.Says(Constants.SharedStringKeys.DayText, claimed + 1);
         _Tile.Badge.Count = _ShowsReady ? null : 0;
-        _Countdown.Shown(!_ShowsReady).CountDownTo(_Rewards.NextStepTime);
+        _Countdown.Shown(!_ShowsReady).CountDownTo(_DailyRewardService.NextStepTime);
     }
 
     protected override void OnFrame()
     {
-        if (_ShowsReady != _Rewards.NextStepTime < _SharedTime.Now)
+        if (_ShowsReady != _DailyRewardService.NextStepTime < _SharedTime.Now)
             Refresh();
     }
 }

@@ -16,7 +16,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     const float Width = 1160, FinaleWidth = 540, FinaleCardHeight = 220;
     const int DaysInRow = 3;
 
-    [Dependency] readonly DailyRewardService _Rewards = null!;
+    [Dependency] readonly DailyRewardService _DailyRewardService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
@@ -39,9 +39,9 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
 
     public DailyRewardTag GetTag(DailyRewardDef def)
     {
-        if (def.Step <= _Rewards.LastStep)
+        if (def.Step <= _DailyRewardService.LastStep)
             return DailyRewardTag.Claimed;
-        return _Rewards.CanClaimReward && def == _Rewards.NextReward ? DailyRewardTag.Available : DailyRewardTag.Next;
+        return _DailyRewardService.CanClaimReward && def == _DailyRewardService.NextReward ? DailyRewardTag.Available : DailyRewardTag.Next;
     }
 
     protected override void Build()
@@ -72,7 +72,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
         _RewardViews.Clear();
         _Days.ClearChildren(immediate: true);
         _Finale.ClearChildren(immediate: true);
-        var pool = _Rewards.GetRewardPools();
+        var pool = _DailyRewardService.GetRewardPools();
         _DaysText.Says("Window/DailyRewardWindow/Days", pool.Count);
         _FinaleBack.Shown(pool.Count > 0);
         if (pool is [.., var last])
@@ -92,11 +92,11 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     protected override void OnFrame()
     {
         _Rays.Seconds += FrameSeconds;
-        if (IsInFront && ClaimButton.Object.Active != _Rewards.CanClaimReward)
+        if (IsInFront && ClaimButton.Object.Active != _DailyRewardService.CanClaimReward)
             Refresh();
     }
 
-    protected override void OnWindowClose() => _Rewards.TryClaimDailyReward();
+    protected override void OnWindowClose() => _DailyRewardService.TryClaimDailyReward();
 
     protected override void OnFadedOut() => _ItemCardViewService.PushAll(_Views);
 
@@ -121,26 +121,27 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     {
         foreach (var (def, view) in _RewardViews)
             view.Refresh(GetTag(def));
-        if (_Rewards.HasUnclaimedRewards && _RewardViews is [.., var (finale, _)])
+        if (_DailyRewardService.HasUnclaimedRewards && _RewardViews is [.., var (finale, _)])
             _PaidOut.SaysIfPaidOut(finale.ItemId, finale.ItemCount, _InventoryService, _TextIcons);
         else
             _PaidOut.Shown(false);
 
-        bool canClaim = _Rewards.CanClaimReward;
+        bool canClaim = _DailyRewardService.CanClaimReward;
         ClaimButton.Shown(canClaim);
         _Done.Shown(!canClaim);
         (canClaim ? ClaimButton : _Done).Select();
-        _Waiting.Shown(!canClaim && _Rewards.HasUnclaimedRewards);
-        _BottomTimer.CountDownTo(_Rewards.NextStepTime);
+        _Waiting.Shown(!canClaim && _DailyRewardService.HasUnclaimedRewards);
+        _BottomTimer.CountDownTo(_DailyRewardService.NextStepTime);
 
-        var wait = _Rewards.TimeToLastReward;
+        var wait = _DailyRewardService.TimeToLastReward;
         string time = wait.FormatTime(_Localization, displayedItems: 2, TimeDisplayStart.Day, TimeDisplayStart.Minute, " ");
-        _TimeToFinale.Shown(_Rewards.HasUnclaimedRewards && wait > TimeSpan.Zero).Says("Window/DailyRewardWindow/TimeToFinale", time);
+        _TimeToFinale.Shown(_DailyRewardService.HasUnclaimedRewards && wait > TimeSpan.Zero)
+            .Says("Window/DailyRewardWindow/TimeToFinale", time);
     }
 
     void ClaimReward()
     {
-        _Rewards.TryClaimDailyReward();
+        _DailyRewardService.TryClaimDailyReward();
         Refresh();
     }
 

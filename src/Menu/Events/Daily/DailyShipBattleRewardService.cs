@@ -12,7 +12,7 @@ namespace Zeph.Events.Daily;
 /// <summary>Shows above the Battle button what the current ship can still earn with her first impressive battle of the day.</summary>
 public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadableService
 {
-    [Dependency] readonly DailyShipBattleRewardModule _Module = null!;
+    [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -36,10 +36,11 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
 
     public void Unload() => _NextBonus.Stop();
 
-    public IReadOnlyList<RewardDef> GetItemEventBonus(string shipId) => _Module.CalculateReward(shipId);
+    public IReadOnlyList<RewardDef> GetItemEventBonus(string shipId) => _DailyShipBattleRewardModule.CalculateReward(shipId);
 
     /// <summary>The ticks until the ship can earn its bonus again.</summary>
-    public long GetItemEventBonusTimeOfEndTicks(string shipId) => Math.Max(0, _Module.GetItemTimeOfEnd(shipId) - _SharedTime.Now.Ticks);
+    public long GetItemEventBonusTimeOfEndTicks(string shipId) =>
+        Math.Max(0, _DailyShipBattleRewardModule.GetItemTimeOfEnd(shipId) - _SharedTime.Now.Ticks);
 
     public void RefreshWidget()
     {

@@ -15,7 +15,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly IWindowsService _WindowsService = null!;
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
@@ -41,7 +41,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     void OfferAtGate()
     {
         _DailyRewardService.UpdateNotification();
-        _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
+        _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
             typeof(DailyRewardWindow), _ => _DailyRewardService.CanClaimReward,
             WindowsParameters.Default with { Only = true }, new DailyRewardWindow.SetupData(), _ => { }));
     }

@@ -20,25 +20,32 @@ public sealed class HolidayReminders
     static readonly TimeSpan[] _BeforeEnd = [TimeSpan.FromDays(1), TimeSpan.FromDays(3)];
 
     [Dependency] readonly List<HolidayEventDef> _HolidayEventDefs = null!;
-    [Dependency] readonly PushNotificationService _Push = null!;
+    [Dependency] readonly PushNotificationService _PushNotificationService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
 
     public void Schedule(HolidayEventDef? current, bool isCompleted)
     {
         var now = _SharedTime.Now;
-        _Push.CancelNotification(HolidayEventStartPushKey);
-        _Push.CancelNotification(HolidayEventLifetimePushKey);
-        _Push.CancelNotification(HolidayEventEndPushKey);
+        _PushNotificationService.CancelNotification(HolidayEventStartPushKey);
+        _PushNotificationService.CancelNotification(HolidayEventLifetimePushKey);
+        _PushNotificationService.CancelNotification(HolidayEventEndPushKey);
 
         if (First(def => def.StartTime > now) is { } next)
-            _Push.ScheduleNotification(HolidayEventStartPushKey, _Localization.Get(HolidayEventStartDescription), next.StartTime);
+        {
+            _PushNotificationService.ScheduleNotification(
+                HolidayEventStartPushKey, _Localization.Get(HolidayEventStartDescription), next.StartTime);
+        }
+
         if ((current is null || !isCompleted) && First(def => QuietFrom(def) > now) is { } reminded)
             ScheduleLifetime(reminded, now);
         if (current is null)
             return;
         foreach (var before in _BeforeEnd)
-            _Push.ScheduleNotification(HolidayEventEndPushKey, _Localization.Get(HolidayEventEndDescription), current.EndTime - before);
+        {
+            _PushNotificationService.ScheduleNotification(
+                HolidayEventEndPushKey, _Localization.Get(HolidayEventEndDescription), current.EndTime - before);
+        }
     }
 
     static DateTime QuietFrom(HolidayEventDef def) => def.StartTime.AddDays(Math.Max(0, def.DurationInDays - QuietDays));
@@ -59,6 +66,7 @@ public sealed class HolidayReminders
         List<TimeSpan> repeats = [];
         for (var later = _Interval; first + later < quietFrom; later += _Interval)
             repeats.Add(later);
-        _Push.ScheduleNotification(HolidayEventLifetimePushKey, _Localization.Get(HolidayEventLifetimeDescription), first, repeats);
+        _PushNotificationService.ScheduleNotification(
+            HolidayEventLifetimePushKey, _Localization.Get(HolidayEventLifetimeDescription), first, repeats);
     }
 }

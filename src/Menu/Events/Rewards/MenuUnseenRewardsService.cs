@@ -9,12 +9,12 @@ public sealed class MenuUnseenRewardsService : ILoadableService
 {
     [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
 
     public void Load()
     {
         var first = WindowsParameters.Default with { Priority = WindowsParameters.BattlePassWindowParameters.Priority - 1 };
-        _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
+        _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
             typeof(RewardWindow), _ => _Unseen.Any, first, SetupDataContainer: null, _ => _RewardWindowService.OnClosed()));
     }
 }

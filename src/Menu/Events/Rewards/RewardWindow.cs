@@ -28,7 +28,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly RewardWindowService _Rewards = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InputService _InputService = null!;
@@ -83,7 +83,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     /// <param name="setup">If null, shows everything that has not been shown yet.</param>
     protected override void InitializeWindow(SetupData? setup)
     {
-        setup ??= _Rewards.TakeUnseen();
+        setup ??= _RewardWindowService.TakeUnseen();
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _Items = setup.Items;
         LayOutCards();

@@ -12,7 +12,7 @@ public sealed class DropRouletteUIState() : UIState(typeof(HeaderPanel), typeof(
 /// <summary>The screen of the two roulettes and of the keys that are for sale.</summary>
 public sealed class DropRoulettePanel : MenuPanel
 {
-    [Dependency] readonly MenuDropRouletteService _Service = null!;
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly InputService _InputService = null!;
 
@@ -48,10 +48,10 @@ public sealed class DropRoulettePanel : MenuPanel
         TabSwitcher.Page(DropRouletteSwitcher.StandartDrop, StandartDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.ClassifiedDrop, ClassifiedDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.Shop, ShopRouletteView);
-        TabSwitcher.OnTabChanged += _ => _Service.OnSwitcherTabChanged();
+        TabSwitcher.OnTabChanged += _ => _RouletteService.OnSwitcherTabChanged();
 
         _LockScreen = Lock(body).Add(new Button { Navigable = false });
-        _LockScreen.Clicked += _Service.SkipDropAnimation;
+        _LockScreen.Clicked += _RouletteService.SkipDropAnimation;
         Listen<CurrencyChangesSignal>(_ => CountKeys());
         Listen<ForceUpdateCurrenciesSignal>(_ => CountKeys());
 
@@ -61,15 +61,15 @@ public sealed class DropRoulettePanel : MenuPanel
 
     protected override void OnShown() => Refresh();
 
-    protected override void OnHidden() => _Service.CancelRotation();
+    protected override void OnHidden() => _RouletteService.CancelRotation();
 
     protected override void ReadKeys()
     {
         var keys = _InputService.Interface;
-        if (_Service.AnimationActive)
+        if (_RouletteService.AnimationActive)
         {
             if (keys.PressesAnything || keys.Back.WasPressed)
-                _Service.SkipDropAnimation();
+                _RouletteService.SkipDropAnimation();
             return;
         }
 
@@ -90,7 +90,7 @@ public sealed class DropRoulettePanel : MenuPanel
     /// <summary>Waits for the end of a spin, whose prize may be keys.</summary>
     void CountKeys()
     {
-        if (_Service.AnimationActive)
+        if (_RouletteService.AnimationActive)
             return;
         foreach (var (type, badge) in _KeyBadges)
             badge.Count = _Roulettes.CountKeys(type);

@@ -23,9 +23,9 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     [Dependency] readonly DropRoulettePanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
-    [Dependency] readonly EscapeUIService _Escape = null!;
+    [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly IWindowsService _UIWindowService = null!;
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
@@ -153,8 +153,8 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     {
         var view = _Panel.ViewOf(type);
         _Presentation = new SpinPresentation(view.Wheel, _AnimationSettings, _SignalBus);
-        _EscapeWasEnabled = _Escape.HardwareEscapeEnable;
-        _Escape.HardwareEscapeEnable = false;
+        _EscapeWasEnabled = _EscapeUIService.HardwareEscapeEnable;
+        _EscapeUIService.HardwareEscapeEnable = false;
         _Panel.ShowSpinning(true);
 
         // Neither the header nor a banner may reveal the prize before the wheel does.
@@ -182,7 +182,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             return;
         _Presentation = null;
         _Panel.ShowSpinning(false);
-        _Escape.HardwareEscapeEnable = _EscapeWasEnabled;
+        _EscapeUIService.HardwareEscapeEnable = _EscapeWasEnabled;
         _SignalBus.FireSignal(new ForceUpdateCurrenciesSignal());
         _SignalBus.FireSignal(new ChestOpenEndSignal());
     }
@@ -216,7 +216,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             _Localization.Get("Menu/DropRoulette/Keys/Normal"),
             _Localization.Format("Menu/DropRoulette/KeysLapsed", _Roulettes.UnseenLapsedKeys));
         if (_CompositionRoot.SwitchInProgress)
-            _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new(
+            _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, new(
                 typeof(WarningPopUpWindow), _ => _Roulettes.UnseenLapsedKeys > 0, WindowsParameters.Default, message, OnClosed));
         else
             _UIWindowService.ScheduleWindowOpening(

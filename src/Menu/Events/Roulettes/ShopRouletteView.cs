@@ -8,9 +8,9 @@ public sealed class ShopRouletteView : ScreenWidget
 {
     static readonly Vector2 _CardSize = new(300, 340);
 
-    [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly MenuDropRouletteService _Service = null!;
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
 
     readonly Dictionary<RouletteType, (Icon Key, RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
 
@@ -38,14 +38,14 @@ public sealed class ShopRouletteView : ScreenWidget
 
     void InitCurrencies()
     {
-        var packs = _Shop.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
+        var packs = _ShopService.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
         foreach (var (type, (key, row, cards)) in _Shelves)
         {
             key.ShowItem(_Roulettes.ShownKeyOf(type));
             cards.ShowEach(
                 packs[DropRouletteService.KeyOf(type)].ToList(),
                 () => new CurrencyShopItemWidget(row).Sized(_CardSize.X, _CardSize.Y),
-                (card, pack) => card.Setup(pack, () => _Service.BuyKeys(pack, type)));
+                (card, pack) => card.Setup(pack, () => _RouletteService.BuyKeys(pack, type)));
         }
     }
 }

@@ -30,14 +30,14 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.Failure, UpgradeResult.EpicFailure];
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
-    [Dependency] readonly UpgradeItemsService _Upgrades = null!;
-    [Dependency] readonly MenuNavigationService _Navigation = null!;
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
+    [Dependency] readonly MenuNavigationService _MenuNavigationService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
-    [Dependency] readonly ShopService _Shop = null!;
-    [Dependency] readonly AudioService _Audio = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -81,7 +81,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         frame.Title.Says("Window/UpgradeItem/Title");
         var halves = frame.Body.Row(40, new Insets(0, 16, 0, 8), across: Align.Stretch);
         Dial = new UpgradeDial(halves);
-        Dial.Wheel.Passed += () => _Audio.PlaySound2D("wheel_tick");
+        Dial.Wheel.Passed += () => _AudioService.PlaySound2D("wheel_tick");
 
         var facts = halves.Column(12).Grow();
         _CardHost = facts.Row(20);
@@ -124,7 +124,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         RefreshData();
         RefreshItem();
         ShowReady(immediate: true);
-        _SignalBus.FireSignal(_Navigation.GetChangeHeaderSignal(typeof(UpgradeItemWindow)));
+        _SignalBus.FireSignal(_MenuNavigationService.GetChangeHeaderSignal(typeof(UpgradeItemWindow)));
     }
 
     protected override void OnFrame()
@@ -157,12 +157,12 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         if (_Data.UpgradeAvailable == UpgradeResult.NotEnoughCurrency)
         {
             _SignalBus.FireSignal(new UpgradeClickSignal(Success: false));
-            AskForMore(_Upgrades.GetUpgradePrice(ItemId, StatId));
+            AskForMore(_UpgradeItemsService.GetUpgradePrice(ItemId, StatId));
             return;
         }
 
-        var price = _Upgrades.GetUpgradePrice(ItemId, StatId);
-        var outcome = _Data.CanUpgrade ? _Upgrades.UpgradeItem(ItemId, StatId, _Data.PossibleUpgradeId) : _Data.UpgradeAvailable;
+        var price = _UpgradeItemsService.GetUpgradePrice(ItemId, StatId);
+        var outcome = _Data.CanUpgrade ? _UpgradeItemsService.UpgradeItem(ItemId, StatId, _Data.PossibleUpgradeId) : _Data.UpgradeAvailable;
         if (!UpgradeItemData.Wheel.Contains(outcome))
         {
             Log.Error($"Upgrade error {outcome}");
@@ -180,17 +180,17 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         if (IsSpinning || WindowIsClosing || HasJustPaid)
             return;
 
-        var answer = _Upgrades.UpUpgradeChanceAvailable(ItemId, StatId);
+        var answer = _UpgradeItemsService.UpUpgradeChanceAvailable(ItemId, StatId);
         if (answer == UpUpgradeChanceResult.NotEnoughCurrency)
         {
-            AskForMore(_Upgrades.GetAddUpgradeBoostCost(ItemId, StatId));
+            AskForMore(_UpgradeItemsService.GetAddUpgradeBoostCost(ItemId, StatId));
             return;
         }
 
         if (answer == UpUpgradeChanceResult.Success)
         {
             _PaidTime = App.Clock.RealTime;
-            _Upgrades.AddUpgradeChance(ItemId, StatId);
+            _UpgradeItemsService.AddUpgradeChance(ItemId, StatId);
             _Reporter.ReportBoost(_Setup);
         }
         else
@@ -205,7 +205,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     void AskForMore((string ItemId, int Count) price)
     {
-        _Shop.ShowNotEnoughMoney(price.ItemId, price.Count);
+        _ShopService.ShowNotEnoughMoney(price.ItemId, price.Count);
         CloseWindow();
     }
 
@@ -250,7 +250,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         ShowReady(immediate: false);
     }
 
-    void RefreshData() => _Data = UpgradeItemData.Read(_Upgrades, ItemId, StatId);
+    void RefreshData() => _Data = UpgradeItemData.Read(_UpgradeItemsService, ItemId, StatId);
 
     void RefreshItem()
     {
@@ -259,7 +259,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         string typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService)!;
         string name = _Localization.Get(ItemTexts.SharedKey(templateId));
         float rank = _RankService.GetRank(templateId, tryFromItem: true);
-        _Item.Setup(ItemId, name, rank, _Localization.Get(typeKey), _Upgrades.GetItemAllUpgrade(ItemId));
+        _Item.Setup(ItemId, name, rank, _Localization.Get(typeKey), _UpgradeItemsService.GetItemAllUpgrade(ItemId));
         _Item.ShowKind(def.Rarity, GameIcons.OfItem(templateId));
         _Stat.Setup(IsLevel ? _StatBlocks.LevelRow(ItemId) : _StatBlocks.UpgradeRow(ItemId, StatId));
     }
@@ -267,13 +267,14 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     void ShowReady(bool immediate)
     {
         _Skipper.Shown(false);
-        _Stat.SelectUpgrade(_Data.PossibleUpgradeId, _Upgrades.MaxUpgradeCount(ItemId));
+        _Stat.SelectUpgrade(_Data.PossibleUpgradeId, _UpgradeItemsService.MaxUpgradeCount(ItemId));
         Dial.Refresh(_Data, IsLevel, immediate);
         _ChancesTitle.Shown(_Data.CanUpgrade);
         foreach (var (index, row) in _Results.Index())
         {
             int percent = _Data.CanUpgrade ? _Data.PercentOf(row.Outcome) : 0;
-            row.Refresh(percent, _Upgrades.GainOf(ItemId, StatId, row.Outcome), IsLevel, immediate ? null : index * RefreshResultChancesDelay);
+            var gain = _UpgradeItemsService.GainOf(ItemId, StatId, row.Outcome);
+            row.Refresh(percent, gain, IsLevel, immediate ? null : index * RefreshResultChancesDelay);
         }
 
         _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : "Window/UpgradeItem/Note");
@@ -281,14 +282,14 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         UpgradeButton.Busy = false;
         UpgradeButton.Shown(!_Data.MaxUpgrade).Interactable = _Data.CanUpgrade;
         AddChanceButton.Shown(_Data is { CanUpgrade: true, CanShowUpgradeBoost: true }).Interactable = true;
-        ShowPrice(_UpgradePrice, _Upgrades.GetUpgradePrice(ItemId, StatId));
-        ShowPrice(_BoostPrice, _Upgrades.GetAddUpgradeBoostCost(ItemId, StatId));
+        ShowPrice(_UpgradePrice, _UpgradeItemsService.GetUpgradePrice(ItemId, StatId));
+        ShowPrice(_BoostPrice, _UpgradeItemsService.GetAddUpgradeBoostCost(ItemId, StatId));
     }
 
     void ShowPrice(PriceWidget label, (string ItemId, int Count) price)
     {
         label.Setup(price.ItemId, price.Count);
-        label.Ink = _Shop.GetCurrencyCount(price.ItemId) >= price.Count ? Palette.TextHi : Palette.BadText;
+        label.Ink = _ShopService.GetCurrencyCount(price.ItemId) >= price.Count ? Palette.TextHi : Palette.BadText;
     }
 
     /// <param name="ShipId">The owned ship that carries the item, for analytics.</param>

@@ -8,7 +8,7 @@ namespace Zeph.Hangar.Widgets;
 public sealed class BuyControls : ScreenWidget
 {
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -57,7 +57,7 @@ public sealed class BuyControls : ScreenWidget
         if (available)
             _Price.Setup(price, affordable: price.IsReal || _ShopService.EnoughCurrency(modelId));
         else if (!price.IsReal)
-            _Locked.Caption!.Value = $"{reason}\n{_TextIconRegister.Price(price.PriceItemId, price.WholePrice)}";
+            _Locked.Caption!.Value = $"{reason}\n{_TextIcons.Price(price.PriceItemId, price.WholePrice)}";
     }
 
     bool IsAvailable(string modelId, out string reason)

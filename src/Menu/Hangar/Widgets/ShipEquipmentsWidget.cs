@@ -106,7 +106,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
     public const float CaptionHeight = 28;
 
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
-    [Dependency] readonly LandingConfigService _Landings = null!;
+    [Dependency] readonly LandingConfigService _LandingConfigService = null!;
 
     readonly Text _Kind;
     readonly Icon _Lock, _AirLift;
@@ -146,7 +146,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
             _ItemCardViewService.Refresh(slot.SlotType, Card);
 
         _Lock.Shown(slot.Lock);
-        _AirLift.Shown(_Landings.GetLandingTypeBySlot(slot.Id) == LandingType.Helicopter);
+        _AirLift.Shown(_LandingConfigService.GetLandingTypeBySlot(slot.Id) == LandingType.Helicopter);
         _Kind.Says(GetSlotNameKey(slot.SlotType));
         Card.Mounts = slot.SocketCount;
     }

@@ -14,7 +14,7 @@ public sealed class BattlePassQuestWidget : ChallengeRow
 {
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ChallengeService _ChallengeService = null!;
-    [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     readonly RectTransform _SkipPrice;
@@ -24,7 +24,7 @@ public sealed class BattlePassQuestWidget : ChallengeRow
         OnClaimReward = Claim;
         SkipButton = Actions.Button("", AskToSkip).Says("Pass/Skip").WithHint("Pass/SkipHint");
         _SkipPrice = Actions.Row(along: Align.Center).Sized(0, 28);
-        _SkipPrice.PriceLabel(16).Setup(_Shop.GetDescriptor(BattlePassModule.SkipChallengeItemId).PriceDescriptor);
+        _SkipPrice.PriceLabel(16).Setup(_ShopService.GetDescriptor(BattlePassModule.SkipChallengeItemId).PriceDescriptor);
         UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/GetPass");
     }
 

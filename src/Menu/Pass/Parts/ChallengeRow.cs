@@ -17,7 +17,7 @@ public abstract class ChallengeRow : PassWidget
     /// <summary>In a row narrower than this the description needs the emblem's room.</summary>
     const float MinWidthWithEmblem = 760;
 
-    [Dependency] readonly ChallengeIconConfig _Icons = null!;
+    [Dependency] readonly ChallengeIconConfig _IconsConfig = null!;
 
     readonly Shape _Plate, _Disc;
     readonly Icon _Emblem;
@@ -81,7 +81,7 @@ public abstract class ChallengeRow : PassWidget
         _Bar.Value = def.ShareDone(progress);
         if (isAnother)
             _Bar.Snap();
-        _Emblem.IconName = _Icons.GetIcon(def.Id);
+        _Emblem.IconName = _IconsConfig.GetIcon(def.Id);
         Rewards.Show(rewards, phase == ChallengePhase.Claimed ? CardMark.Taken : CardMark.None);
         ClaimButton.Shown(phase == ChallengePhase.Completed);
         _Claimed.Shown(phase == ChallengePhase.Claimed);

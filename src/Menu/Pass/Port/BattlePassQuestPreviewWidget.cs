@@ -8,7 +8,7 @@ namespace Zeph.Pass.Port;
 public sealed class BattlePassQuestPreviewWidget : PassWidget
 {
     [Dependency] readonly ChallengeService _ChallengeService = null!;
-    [Dependency] readonly ChallengeIconConfig _Icons = null!;
+    [Dependency] readonly ChallengeIconConfig _IconsConfig = null!;
 
     readonly Icon _Emblem, _Check;
     readonly Text _Description, _Progress;
@@ -39,7 +39,7 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
     {
         int progress = _ChallengeService.GetChallengeProgress(def.Id);
         bool isComplete = _ChallengeService.GetChallengeCompleted(def.Id);
-        _Emblem.IconName = _Icons.GetIcon(def.Id);
+        _Emblem.IconName = _IconsConfig.GetIcon(def.Id);
         _Emblem.Color = isComplete ? Palette.Signal : Palette.TextMid;
         _Description.Describes(def);
         _Progress.Shown(!isComplete).SaysProgress(progress, def.CollectAmount);

@@ -51,7 +51,7 @@ class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
 /// </summary>
 sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
-    [Dependency] readonly ShipShopMenuService _ShipShop = null!;
+    [Dependency] readonly ShipShopMenuService _Shipyard = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -74,27 +74,27 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
         string? choice = wanted.FindLast(_ShopService.EnoughCurrency) ?? wanted.Concat(ships).FirstOrDefault();
         if (choice is null)
             return;
-        _ShipShop.ScrollShipList(choice, immediate: true);
-        _ShipShop.SelectShipModel(choice, addToHistory: false);
+        _Shipyard.ScrollShipList(choice, immediate: true);
+        _Shipyard.SelectShipModel(choice, addToHistory: false);
     }
 }
 
 sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
 {
-    [Dependency] readonly ItemShopService _ItemShop = null!;
+    [Dependency] readonly ItemShopService _ItemShopService = null!;
 
     public override void GoTo(string parameter)
     {
         base.GoTo(parameter);
-        var sold = _ItemShop.Groups.FirstOrDefault(group => group.Models.Contains(parameter));
+        var sold = _ItemShopService.Groups.FirstOrDefault(group => group.Models.Contains(parameter));
         if (sold.Models is null)
             return;
 
         // The armoury may still show only another kind of equipment.
-        if (_ItemShop.Filter is { } shown && shown != sold.SlotType)
-            _ItemShop.SetFilter(null);
-        _ItemShop.SelectItemModel(parameter);
-        _ItemShop.ScrollItemList(parameter, immediate: true);
+        if (_ItemShopService.Filter is { } shown && shown != sold.SlotType)
+            _ItemShopService.SetFilter(null);
+        _ItemShopService.SelectItemModel(parameter);
+        _ItemShopService.ScrollItemList(parameter, immediate: true);
     }
 }
 
@@ -137,7 +137,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
 /// <summary>Continues from the fleet to that ship's slot for the item.</summary>
 sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
 {
-    [Dependency] readonly ShipManageService _ShipManage = null!;
+    [Dependency] readonly ShipManageService _ShipManageService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
 
     protected override bool NeedsItFitted => true;
@@ -147,34 +147,34 @@ sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
         base.GoTo(parameter);
         if (PlacesFor(parameter) is not [var best, ..])
             return;
-        _ShipManage.SetShipItem(best.ShipId, best.SlotId);
+        _ShipManageService.SetShipItem(best.ShipId, best.SlotId);
         _UIPanelService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
     }
 }
 
 sealed class RouletteGoToHandler : IGoToHandler
 {
-    [Dependency] readonly MenuDropRouletteService _Roulettes = null!;
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
 
     public void GoTo(string parameter)
     {
         if (parameter == nameof(TypeRouletteRotate.Premium))
-            _Roulettes.OpenClassifiedTab();
+            _RouletteService.OpenClassifiedTab();
         else
-            _Roulettes.OpenNormalTab();
+            _RouletteService.OpenNormalTab();
     }
 }
 
 sealed class BattlePassChallengeGoToHandler : IGoToHandler
 {
-    [Dependency] readonly MenuBattlePassService _Pass = null!;
+    [Dependency] readonly MenuBattlePassService _MenuBattlePassService = null!;
 
-    public void GoTo(string parameter) => _Pass.OpenBattlePassChallengesTab();
+    public void GoTo(string parameter) => _MenuBattlePassService.OpenBattlePassChallengesTab();
 }
 
 sealed class BattlePassRewardGoToHandler : IGoToHandler
 {
-    [Dependency] readonly MenuBattlePassService _Pass = null!;
+    [Dependency] readonly MenuBattlePassService _MenuBattlePassService = null!;
 
-    public void GoTo(string parameter) => _Pass.OpenBattlePassRewardsTab();
+    public void GoTo(string parameter) => _MenuBattlePassService.OpenBattlePassRewardsTab();
 }

@@ -9,12 +9,12 @@ public sealed class RookiePathChallengeWidget : ChallengeRow
 {
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ChallengeService _ChallengeService = null!;
-    [Dependency] readonly MenuRookiePathService _Menu = null!;
+    [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;
 
     public RookiePathChallengeWidget(IElement parent) : base(parent)
     {
-        OnClaimReward = _Menu.ClaimChallengeReward;
-        GoToButton = Actions.Button("", () => _Menu.GoToChallenge(Id), icon: "arrow_right").Says("RookiePathPanel/Go");
+        OnClaimReward = _MenuRookiePathService.ClaimChallengeReward;
+        GoToButton = Actions.Button("", () => _MenuRookiePathService.GoToChallenge(Id), icon: "arrow_right").Says("RookiePathPanel/Go");
     }
 
     public Button GoToButton { get; }
@@ -24,6 +24,6 @@ public sealed class RookiePathChallengeWidget : ChallengeRow
         var phase = _RookiePathService.PhaseOf(def, _ChallengeService);
         var rewards = _RookiePathService.RookiePathRewards[def.RewardId].AsItems();
         Show(def, _ChallengeService.GetChallengeProgress(def.Id), phase, rewards, Palette.Info);
-        GoToButton.Shown(phase == ChallengePhase.Running && _Menu.CanGoTo(def));
+        GoToButton.Shown(phase == ChallengePhase.Running && _MenuRookiePathService.CanGoTo(def));
     }
 }

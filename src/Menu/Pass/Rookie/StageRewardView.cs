@@ -9,7 +9,7 @@ sealed class StageRewardView : ScreenWidget
     const float Height = 144, CardHeight = 114;
 
     [Dependency] readonly RookiePathService _RookiePathService = null!;
-    [Dependency] readonly MenuRookiePathService _Menu = null!;
+    [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;
 
     readonly Shape _Plate;
     readonly Icon _Emblem;
@@ -26,8 +26,8 @@ sealed class StageRewardView : ScreenWidget
         lines.Label("", new TextStyle(24, FontWeight.Bold)).Fitted().Says("RookiePathPanel/Stage/Reward");
         _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
         _Rewards = new RewardCards(_Plate, CardHeight);
-        ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");
-        LockClaimRewardButton = StageButton(_Menu.LockClaimStageReward, ButtonKind.Secondary, "lock");
+        ClaimRewardButton = StageButton(_MenuRookiePathService.ClaimStageReward, ButtonKind.Primary, "gift");
+        LockClaimRewardButton = StageButton(_MenuRookiePathService.LockClaimStageReward, ButtonKind.Secondary, "lock");
 
         Button StageButton(Action clicked, ButtonKind kind, string icon) =>
             _Plate.Button("", clicked, kind, icon, height: 64).Says("RookiePathPanel/Stage/Claim").Sized(230, 64);

@@ -16,7 +16,7 @@ public sealed class BattlePassRewardPreview : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
-    [Dependency] readonly DropRouletteService _DropRouletteService = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
@@ -57,7 +57,7 @@ public sealed class BattlePassRewardPreview : PassWidget
         _Light.Color = _Seasons.OfMonth(_Pass.CurrentSeasonMonth).SecondColor.WithAlpha(0.6f);
 
         bool isSeasonalKey = reward.ItemId == CurrencyConstants.NormalRouletteKeyId;
-        Picture.Show(isSeasonalKey ? _DropRouletteService.GetStandartCurrencyItemTypeNameKey() : reward.ItemId);
+        Picture.Show(isSeasonalKey ? _Roulettes.GetStandartCurrencyItemTypeNameKey() : reward.ItemId);
         if (_ShipService.CheckCompatability(reward.ItemId))
             Picture.Stretch(new Insets(0, -20));
         else

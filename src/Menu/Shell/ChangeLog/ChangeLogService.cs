@@ -13,13 +13,13 @@ public sealed class ChangeLogService : ILoadableService
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly ChangeLogWindowConfig _Config = null!;
+    [Dependency] readonly ChangeLogWindowConfig _ChangeLogWindowConfig = null!;
 
     static WindowParameters Parameters => WindowsParameters.DefaultCritical with { BackButtonSupported = true };
 
     public void Load() => _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => ShowChangeLogWindow(useGate: true), this);
 
-    public bool CheckNewVersion() => _Config.Show && _GameVersionService.HasNews;
+    public bool CheckNewVersion() => _ChangeLogWindowConfig.Show && _GameVersionService.HasNews;
 
     public void ShowChangeLogWindow(bool useGate)
     {

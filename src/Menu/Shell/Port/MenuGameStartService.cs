@@ -21,9 +21,9 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly GameStartService _GameStartService = null!;
-    [Dependency] readonly RewardWindowService _Rewards = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -81,11 +81,11 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     /// <summary>Online the battle options for developers are ignored: they would bring real rewards for harmless bots.</summary>
     void PlayGame()
     {
-        if (_Rewards.RejectHastyPress())
+        if (_RewardWindowService.RejectHastyPress())
             return;
 
         _SignalBus.FireSignal(new AnalyticsBattleButtonClicked());
-        var options = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
+        var options = _SettingsService.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
         bool starts = options.DebugMode && _Session.Server is null
             ? StartWith(options)
             : _GameStartService.StartGame(GameStartParameters.AnyTeam, Maps[0], forceScene: false, botOnly: false, default);

@@ -20,7 +20,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
 
     const int MinBattles = 3;
 
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly ReviewModule _ReviewModule = null!;
@@ -88,7 +88,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
 
     void OnConfirmed(object? result)
     {
-        _Gates.ClearGate(Gates.MenuLoadedGate);
+        _UIWindowGatesService.ClearGate(Gates.MenuLoadedGate);
         if (result is RateConfirmWindow.WindowResult.Ok && _PlayReviewInfo is { } flow)
             _VantorEventProvider.StartFiberSafe(RateInStore(flow), ref _Talk);
     }
@@ -103,5 +103,6 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
     }
 
     void Request(Type window, WindowParameters parameters, Action<object?> onResult, Func<UIWindowGate, bool>? condition = null) =>
-        _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new(window, condition ?? (_ => true), parameters, null, onResult));
+        _UIWindowGatesService.RegisterWindowRequest(
+            Gates.MenuLoadedGate, new(window, condition ?? (_ => true), parameters, null, onResult));
 }

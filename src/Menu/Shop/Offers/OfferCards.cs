@@ -160,7 +160,7 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
 /// <summary>A discount on the season's pass.</summary>
 public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 {
-    [Dependency] readonly BattlePassService _BattlePassService = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
 
     readonly Text _Season;
 
@@ -175,7 +175,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 
     protected override void Refresh(Offer offer) => ShowSeason();
 
-    void ShowSeason() => _Season.Value = _BattlePassService.CurrentSeasonName;
+    void ShowSeason() => _Season.Value = _Pass.CurrentSeasonName;
 }
 
 /// <summary>A place in the shop for one offer, with the kind of card that it needs.</summary>

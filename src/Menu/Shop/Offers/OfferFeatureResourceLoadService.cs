@@ -10,8 +10,8 @@ namespace Zeph.Shop;
 /// </summary>
 public sealed class OfferFeatureResourceLoadService
 {
-    [Dependency] readonly BundlePrioritizerService _Downloads = null!;
-    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
@@ -20,8 +20,8 @@ public sealed class OfferFeatureResourceLoadService
         var goods = _OffersService.GetOfferContents(offerId)
             .SelectMany(content => _ShopService.GetPurchaseDef(content.ShopId)?.PackDefs ?? []);
         var looks = goods.SelectMany(line => WithWhatItCarries(line.ItemId)).Select(pawn => BundleBuilder.ModelOf(pawn.MainItemId));
-        foreach (string bundle in looks.Where(name => _Bundles.GetSize(name) > 0))
-            _Downloads.AddBundleForCache(bundle, CachingPriority.LowMedium);
+        foreach (string bundle in looks.Where(name => _AssetBundleService.GetSize(name) > 0))
+            _BundlePrioritizerService.AddBundleForCache(bundle, CachingPriority.LowMedium);
     }
 
     /// <summary>The item and the units that it carries. Empty for an item without a model to update, such as a gun.</summary>

@@ -20,7 +20,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     /// <summary>In ticks: just long enough for the refresh that the trigger itself causes.</summary>
     const long EnterPortLifetime = 3600;
 
-    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly OfferQueueSettings _Settings = null!;
@@ -100,7 +100,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     void QueueWindow(ShowTriggerCountContainer counter)
     {
         var request = _OffersService.WindowRequest(counter.OfferId, OfferSourceType.popup);
-        _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, request with { ShowCondition = _ => TakeTurn(counter) });
+        _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, request with { ShowCondition = _ => TakeTurn(counter) });
     }
 
     /// <summary>The offer may have ended while the windows before it were open.</summary>

@@ -13,7 +13,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
-    [Dependency] readonly BattlePassService _BattlePassService = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly OffersService _OffersService = null!;
 
     readonly PortTile _Tile;
@@ -53,7 +53,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
 
         _Tile.Tint = _ItemCardViewService.TintOf(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
-        _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
+        _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _Pass.CurrentSeasonName;
         _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId), offer.Goods.Select(line => line.ItemId));
         _Terms.Show(offer);
         _Price.Value = offer.Price.PriceText;

@@ -18,7 +18,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
 
     static readonly TimeSpan _RefreshRate = TimeSpan.FromSeconds(60);
 
-    [Dependency] readonly ZephOffersModule _Module = null!;
+    [Dependency] readonly ZephOffersModule _OffersModule = null!;
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
@@ -37,7 +37,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     /// <summary>What can be bought now, the highest priority first.</summary>
     public List<Offer> CurrentActiveOffers =>
     [
-        .. _Module.OffersSlotsCopy.Select(slot => slot.OfferId).OfType<string>().Where(GetOfferActive).Select(GetOffer)
+        .. _OffersModule.OffersSlotsCopy.Select(slot => slot.OfferId).OfType<string>().Where(GetOfferActive).Select(GetOffer)
             .OrderByDescending(offer => offer.Def.Priority),
     ];
 
@@ -48,40 +48,40 @@ public sealed class OffersService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        _Module.OfferAdded.Subscribe(OnOfferAdded);
-        _Module.OfferRemoved.Subscribe(OnOfferGone);
-        _Module.OfferDeactivated.Subscribe(OnOfferGone);
+        _OffersModule.OfferAdded.Subscribe(OnOfferAdded);
+        _OffersModule.OfferRemoved.Subscribe(OnOfferGone);
+        _OffersModule.OfferDeactivated.Subscribe(OnOfferGone);
         _IAPShopService.OnItsWayChanged += OnOffersChanged;
     }
 
     public void Unload()
     {
-        _Module.OfferAdded.Unsubscribe(OnOfferAdded);
-        _Module.OfferRemoved.Unsubscribe(OnOfferGone);
-        _Module.OfferDeactivated.Unsubscribe(OnOfferGone);
+        _OffersModule.OfferAdded.Unsubscribe(OnOfferAdded);
+        _OffersModule.OfferRemoved.Unsubscribe(OnOfferGone);
+        _OffersModule.OfferDeactivated.Unsubscribe(OnOfferGone);
         _IAPShopService.OnItsWayChanged -= OnOffersChanged;
         _NextEnd.Stop();
     }
 
     public Offer GetOffer(string offerId) => new(
-        _Module.OfferDefsDict[offerId], _Module.ZephOfferDefsDict[offerId].OfferType,
+        _OffersModule.OfferDefsDict[offerId], _OffersModule.ZephOfferDefsDict[offerId].OfferType,
         _ShopService.GetDescriptor(GetOfferContents(offerId)[0].ShopId), GetOfferEnd(offerId));
 
     /// <summary>False for an offer that has been bought but not delivered yet, and for passes that the player already has.</summary>
     public bool GetOfferActive(string offerId) =>
-        _Module.GetOfferActive(offerId)
-        && !(_BattlePassModule.HasPremium && _Module.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
+        _OffersModule.GetOfferActive(offerId)
+        && !(_BattlePassModule.HasPremium && _OffersModule.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
         && !GetOfferContents(offerId).Exists(row => _IAPShopService.IsOnItsWay(row.ShopId));
 
-    public OfferDef? GetOfferDef(string? offerId) => _Module.GetOfferDef(offerId);
+    public OfferDef? GetOfferDef(string? offerId) => _OffersModule.GetOfferDef(offerId);
 
-    public List<OfferContentDef> GetOfferContents(string offerId) => _Module.GetOfferContents(offerId);
+    public List<OfferContentDef> GetOfferContents(string offerId) => _OffersModule.GetOfferContents(offerId);
 
     public List<string> GetOfferIaps(string offerId) =>
         GetOfferContents(offerId).ConvertAll(row => _IAPMapService.GetPackIAPId(row.ShopId));
 
     public DateTime GetOfferEnd(string offerId) =>
-        _Module.GetOfferStateCopy(offerId)!.LastOfferStartTime + _Module.OfferDefsDict[offerId].LifetimeParsed;
+        _OffersModule.GetOfferStateCopy(offerId)!.LastOfferStartTime + _OffersModule.OfferDefsDict[offerId].LifetimeParsed;
 
     /// <summary>Empty without a discount.</summary>
     public static string GetSaleText(OfferDef offer) =>

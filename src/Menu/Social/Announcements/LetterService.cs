@@ -21,7 +21,7 @@ namespace Zeph.Social.Announcements;
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly BackendMailingService _Mail = null!;
-    [Dependency] readonly UnreadLetters _Unread = null!;
+    [Dependency] readonly UnreadLetters _UnreadLetters = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
@@ -46,28 +46,28 @@ public sealed class LetterService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        _Mail.Subscribe<LocalizedMessage>(_Unread.Add);
+        _Mail.Subscribe<LocalizedMessage>(_UnreadLetters.Add);
         _VantorEventProvider.OnUpdate += OpenNext;
     }
 
     public void Unload()
     {
         _VantorEventProvider.OnUpdate -= OpenNext;
-        _Mail.Unsubscribe<LocalizedMessage>(_Unread.Add);
+        _Mail.Unsubscribe<LocalizedMessage>(_UnreadLetters.Add);
         _UIWindowsService.CloseWindow(_WindowId);
     }
 
     void OpenNext()
     {
-        if (_WindowId is not null || _Unread.First is not { } letter || !IsHomeScreenFree)
+        if (_WindowId is not null || _UnreadLetters.First is not { } letter || !IsHomeScreenFree)
             return;
         if (!Show(letter))
-            _Unread.Remove(letter);
+            _UnreadLetters.Remove(letter);
         if (letter.Gift is not var (code, function, parameter))
             return;
         SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
         letter.CustomRewards = null;
-        _Unread.Save();
+        _UnreadLetters.Save();
     }
 
     /// <summary>Returns false for a letter without a text.</summary>
@@ -93,6 +93,6 @@ public sealed class LetterService : ILoadableService, IUnloadableService
     {
         _WindowId = null;
         if (result == DialogWindow.WindowResult.Ok)
-            _Unread.Remove(letter);
+            _UnreadLetters.Remove(letter);
     }
 }

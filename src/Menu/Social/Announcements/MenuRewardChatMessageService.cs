@@ -21,7 +21,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
 {
     const string PlayerRewardChannel = ChannelNames.PlayerRewardChannel;
 
-    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly ChatService _ChatService = null!;
     [Dependency] readonly ChatConfig _Config = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
@@ -29,7 +29,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
-    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -50,21 +50,21 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         _SignalBus.Subscribe<BattlePassRewardClaimedSignal>(OnPassReward, this);
         _InventoryModule.OnItemsAdded += RememberPaidOut;
         _VantorEventProvider.OnUpdate += OnUpdate;
-        _Chat.JoinChannel(PlayerRewardChannel);
+        _ChatService.JoinChannel(PlayerRewardChannel);
     }
 
     public void Unload()
     {
         _VantorEventProvider.OnUpdate -= OnUpdate;
         _InventoryModule.OnItemsAdded -= RememberPaidOut;
-        _Chat.LeaveChannel(PlayerRewardChannel);
+        _ChatService.LeaveChannel(PlayerRewardChannel);
     }
 
     /// <summary>Nothing is sent without a connection or during a ban.</summary>
     public void SendRewardMessage(RewardMessageSourceType source, string itemId, int count)
     {
         var message = new RewardChatMessage(source, SeasonOf(source), itemId, count, Build.Version, _SharedTime.Now.Second);
-        _Chat.SendChatMessage(PlayerRewardChannel, JsonSerializer.Serialize(message));
+        _ChatService.SendChatMessage(PlayerRewardChannel, JsonSerializer.Serialize(message));
     }
 
     static Feature? FeatureOf(RewardMessageSourceType source) => source switch
@@ -107,7 +107,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     void OnPassReward(BattlePassRewardClaimedSignal claim)
     {
         var lastLevel = _Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key);
-        if (lastLevel?.FirstOrDefault(reward => _Ships.CheckCompatability(reward.ItemId)) is { } ship && ship.Id == claim.RewardId
+        if (lastLevel?.FirstOrDefault(reward => _ShipService.CheckCompatability(reward.ItemId)) is { } ship && ship.Id == claim.RewardId
             && !_PaidOut.Contains(ship.ItemId))
             SendRewardMessage(RewardMessageSourceType.BattlePass, ship.ItemId, ship.Count);
     }
@@ -116,9 +116,9 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     {
         if (channel != PlayerRewardChannel)
             return;
-        foreach (var message in _Chat.TakeUnread(channel))
+        foreach (var message in _ChatService.TakeUnread(channel))
         {
-            if (_Chat.IsOwn(message) || message.Parse<RewardChatMessage>() is not { } reward || !CanBeShown(reward))
+            if (_ChatService.IsOwn(message) || message.Parse<RewardChatMessage>() is not { } reward || !CanBeShown(reward))
                 continue;
             _Scheduler ??= NewScheduler();
             _Scheduler.AddMessage(reward with { PlayerNickname = message.FromPlayerNickname });

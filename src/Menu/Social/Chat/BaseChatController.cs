@@ -17,7 +17,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     /// <summary>Old rows stay while the player has scrolled up, until there are more than this.</summary>
     const int MaxRows = 3 * ChatService.MessageLimit;
 
-    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly ChatService _ChatService = null!;
     [Dependency] readonly BanChatService _Bans = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -31,7 +31,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     public bool Active { get; private set; }
     public ChatView ChatView => view;
 
-    protected ChatService Chat => _Chat;
+    protected ChatService Chat => _ChatService;
 
     /// <summary>Null for a private conversation.</summary>
     protected abstract string? Channel { get; }
@@ -103,14 +103,15 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 
         foreach (var (message, row) in _Rows)
             Show(message, row);
-        string reason = _Chat.HasServer ? "Chat/Empty" : "Chat/Offline";
+        string reason = _ChatService.HasServer ? "Chat/Empty" : "Chat/Offline";
         view.ShowEmpty(_Rows.Count == 0 ? reason : null);
     }
 
     void Show(ChatMessageData message, MessageView row)
     {
-        row.ShowSender(_Chat.GetMessagePlayerNickname(message), _Chat.GetPlayerMeta(message.FromToken), _Chat.IsOwn(message));
-        string? answered = _Chat.GetClientInfoByGuid(message.ToPlayerId) is { } addressee ? _Chat.NameOf(addressee) : null;
+        row.ShowSender(
+            _ChatService.GetMessagePlayerNickname(message), _ChatService.GetPlayerMeta(message.FromToken), _ChatService.IsOwn(message));
+        string? answered = _ChatService.GetClientInfoByGuid(message.ToPlayerId) is { } addressee ? _ChatService.NameOf(addressee) : null;
         row.ShowText(message.MessageText, answered, message.ToPlayerId == _AccountInfoService.PlayerIdGuid);
 
         // The message has the server's time, which may be far from the player's clock.
@@ -126,12 +127,12 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 
     void RefreshBan()
     {
-        view.TextField.Interactable = view.SendButton.Interactable = _Chat.HasServer;
-        bool isBanned = _Bans.HasBan(Channel, out var reason, out float seconds) && _Chat.Connected;
+        view.TextField.Interactable = view.SendButton.Interactable = _ChatService.HasServer;
+        bool isBanned = _Bans.HasBan(Channel, out var reason, out float seconds) && _ChatService.Connected;
         if (isBanned)
             view.ShowBan(reason, seconds);
         else
-            view.ShowBanner(_Chat.HasServer && !_Chat.Connected ? "Chat/Reconnecting" : null);
+            view.ShowBanner(_ChatService.HasServer && !_ChatService.Connected ? "Chat/Reconnecting" : null);
         _NextRefresh?.Dispose();
         _NextRefresh = Clock.Current.After(isBanned ? Math.Min(seconds, SecondsBetweenRefreshes) : SecondsBetweenRefreshes, Refresh);
     }

@@ -12,7 +12,7 @@ public sealed class ChatAccessController : ILoadableService, IUnloadableService
     public const int UnlockLevel = 5;
 
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
-    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
     [Dependency] readonly MenuChatService _MenuChat = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -23,10 +23,10 @@ public sealed class ChatAccessController : ILoadableService, IUnloadableService
     public void Load()
     {
         _SignalBus.Subscribe<ChangeLevelExpInfoSignal>(_ => Apply(IsChatEnabled), this);
-        _Settings.SetupAndSubscribe<bool>(SettingNames.ChatEnabled, Apply);
+        _SettingsService.SetupAndSubscribe<bool>(SettingNames.ChatEnabled, Apply);
     }
 
-    public void Unload() => _Settings.Unsubscribe<bool>(SettingNames.ChatEnabled, Apply);
+    public void Unload() => _SettingsService.Unsubscribe<bool>(SettingNames.ChatEnabled, Apply);
 
     void Apply(bool isEnabled)
     {

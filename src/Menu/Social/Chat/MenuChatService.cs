@@ -17,7 +17,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     /// <summary>A regional channel with more messages than this is shown first.</summary>
     const int MessagesOfALivelyChannel = 10;
 
-    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly ChatService _ChatService = null!;
     [Dependency] readonly CommunityPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -65,12 +65,12 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         if (_IsInitialized)
             return;
         _IsInitialized = true;
-        _RegionalChannel = _Chat.CurrentRegionalChannel;
-        _Chat.JoinChannel(ChannelNames.MainChannel);
-        _Chat.JoinChannel(_RegionalChannel);
+        _RegionalChannel = _ChatService.CurrentRegionalChannel;
+        _ChatService.JoinChannel(ChannelNames.MainChannel);
+        _ChatService.JoinChannel(_RegionalChannel);
 
         // Without a server there are never any messages.
-        Widget.Shown(_Chat.HasServer);
+        Widget.Shown(_ChatService.HasServer);
         Refresh();
     }
 
@@ -89,7 +89,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         Widget.Shown(false);
     }
 
-    public void OpenChatPanel() => _UIService.SwitchToState<CommunityUIState>(needSaveHistory: true);
+    public void OpenChatPanel() => _UIPanelService.SwitchToState<CommunityUIState>(needSaveHistory: true);
 
     public void OpenPrivateChat(string token)
     {
@@ -126,15 +126,15 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     void OnPageChosen()
     {
         _IsStale = true;
-        if (_Panel.TabSwitcher.SelectedTabId == Friend && _Chat.PrivatePartners.Where(HasNews).ToList() is [var partner])
+        if (_Panel.TabSwitcher.SelectedTabId == Friend && _ChatService.PrivatePartners.Where(HasNews).ToList() is [var partner])
             _SelectedPartner = partner;
 
-        bool HasNews(string token) => _Chat.CountUnread(token) > 0;
+        bool HasNews(string token) => _ChatService.CountUnread(token) > 0;
     }
 
     void FocusTextField()
     {
-        if (_Chat.Connected && !App.Current.Input.UsesGamepad)
+        if (_ChatService.Connected && !App.Current.Input.UsesGamepad)
             _OpenChat?.ChatView.TextField.Activate();
     }
 
@@ -143,8 +143,8 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         if (!_IsInitialized)
             return;
         Leave(_RegionalChannel);
-        _RegionalChannel = _Chat.CurrentRegionalChannel;
-        _Chat.JoinChannel(_RegionalChannel);
+        _RegionalChannel = _ChatService.CurrentRegionalChannel;
+        _ChatService.JoinChannel(_RegionalChannel);
         Refresh();
     }
 
@@ -152,8 +152,8 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     {
         if (_ChannelChats.Remove(channel, out var controller))
             controller.Dispose();
-        _Chat.LeaveChannel(channel);
-        _Chat.ClearHistory(channel);
+        _ChatService.LeaveChannel(channel);
+        _ChatService.ClearHistory(channel);
     }
 
     void Refresh()
@@ -162,7 +162,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         if (!_IsInitialized)
             return;
         if (!_Panel.IsBuilt)
-            _FollowsRegion = _Chat.GetChannelChatHistory(_RegionalChannel).Count > MessagesOfALivelyChannel;
+            _FollowsRegion = _ChatService.GetChannelChatHistory(_RegionalChannel).Count > MessagesOfALivelyChannel;
         else if (_Panel.TabSwitcher.SelectedTabId != Friend)
             _FollowsRegion = _Panel.TabSwitcher.SelectedTabId == RegionChat;
 
@@ -207,7 +207,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
             _OpenChat.OpenChat();
         else
             _OpenChat?.Refresh();
-        foreach (string token in _Chat.PrivatePartners.Union(_PrivateChats.Keys).ToList())
+        foreach (string token in _ChatService.PrivatePartners.Union(_PrivateChats.Keys).ToList())
         {
             if (PrivateChat(token) != _OpenChat)
                 PrivateChat(token).Refresh();
@@ -220,11 +220,11 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
 
     void UpdateMainScreenMessage()
     {
-        Widget.Unread.Count = _Chat.PrivatePartners.Sum(_Chat.CountUnread);
-        if (!_Chat.Connected)
+        Widget.Unread.Count = _ChatService.PrivatePartners.Sum(_ChatService.CountUnread);
+        if (!_ChatService.Connected)
             Widget.SetMessage("", _Localization.Get("Chat/IsOffline"));
-        else if (_Chat.GetChannelChatHistory(ActiveChannel) is [.., var last])
-            Widget.SetMessage(_Chat.GetMessagePlayerNickname(last), last.MessageText, _Chat.IsOwn(last));
+        else if (_ChatService.GetChannelChatHistory(ActiveChannel) is [.., var last])
+            Widget.SetMessage(_ChatService.GetMessagePlayerNickname(last), last.MessageText, _ChatService.IsOwn(last));
         else
             Widget.SetMessage("", _Localization.Get(Constants.MenuStringKeys.NoNewMessagesInChat));
     }

@@ -31,7 +31,7 @@ public sealed class ProfileService : MenuScreenService<MainProfileUIState>
 
     void OpenNameSetting()
     {
-        _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<SettingsUIState>(needSaveHistory: true);
         _SettingsPanel.Form.Tabs.SetSelectedTab("Account", immediate: true);
         _SettingsPanel.Form.AccountNameView.InputField.Select();
     }

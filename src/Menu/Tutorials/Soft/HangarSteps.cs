@@ -27,16 +27,16 @@ public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<
 public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
     : SimpleSoftTutorialHintStep<ShipChooseUIState>
 {
-    [Dependency] readonly ShipInfoPanel _Panel = null!;
+    [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
 
-    protected override IElement? Control => _Panel.ShipEquipmentsWidget.SlotViews.FirstOrDefault(isWanted)?.Card;
+    protected override IElement? Control => _ShipInfoPanel.ShipEquipmentsWidget.SlotViews.FirstOrDefault(isWanted)?.Card;
 }
 
 /// <summary>Points at a wanted slot on a ship's own screen, unless one is selected, or back to the fleet if she has none.</summary>
 public sealed class SelectOwnSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
     : SimpleSoftTutorialHintStep<ShipManageUIState>
 {
-    [Dependency] readonly ShipManageService _Manage = null!;
+    [Dependency] readonly ShipManageService _ShipManageService = null!;
     [Dependency] readonly ShipManagePanel _Panel = null!;
     [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
 
@@ -45,7 +45,7 @@ public sealed class SelectOwnSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, 
         get
         {
             var wanted = _ShipInfoPanel.ShipEquipmentsWidget.SlotViews.Where(isWanted).ToList();
-            if (wanted.Exists(slot => slot.Data.SlotId == _Manage.SelectedSlotId))
+            if (wanted.Exists(slot => slot.Data.SlotId == _ShipManageService.SelectedSlotId))
                 return null;
             return wanted is [var first, ..] ? first.Card : _Panel.FleetButton;
         }
@@ -55,11 +55,11 @@ public sealed class SelectOwnSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, 
 public sealed class ClickReplaceSlotSoftTutorialStep(EquipmentSlotType slotType) : SimpleSoftTutorialHintStep<ShipManageUIState>
 {
     [Dependency] readonly ShipManagePanel _Panel = null!;
-    [Dependency] readonly ShipManageService _Manage = null!;
+    [Dependency] readonly ShipManageService _ShipManageService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     protected override IElement? Control =>
-        _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(_Manage.SelectedSlotId)?.SlotType == slotType
+        _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(_ShipManageService.SelectedSlotId)?.SlotType == slotType
             ? ReplaceButton
             : null;
 
@@ -69,19 +69,26 @@ public sealed class ClickReplaceSlotSoftTutorialStep(EquipmentSlotType slotType)
 /// <param name="itemId">The owned item to choose.</param>
 public sealed class SelectInventoryItemSoftTutorial(Func<string?> itemId) : SimpleSoftTutorialHintStep<ChangeSlotUIState>
 {
-    [Dependency] readonly ChangeSlotMenuService _ChangeSlot = null!;
+    [Dependency] readonly ChangeSlotMenuService _ChangeSlotMenuService = null!;
 
-    protected override IElement? Control =>
-        itemId() is { } id && _ChangeSlot.NewItemIdData.Id != id && _ChangeSlot.TryGetInventoryItemWidget(id, out var card) ? card : null;
+    protected override IElement? Control
+    {
+        get
+        {
+            if (itemId() is not { } id || _ChangeSlotMenuService.NewItemIdData.Id == id)
+                return null;
+            return _ChangeSlotMenuService.TryGetInventoryItemWidget(id, out var card) ? card : null;
+        }
+    }
 }
 
 /// <param name="itemId">The owned item to fit.</param>
 public sealed class EquipInventoryItemSoftTutorial(Func<string?> itemId) : SimpleSoftTutorialHintStep<ChangeSlotUIState>
 {
-    [Dependency] readonly ChangeSlotMenuService _ChangeSlot = null!;
+    [Dependency] readonly ChangeSlotMenuService _ChangeSlotMenuService = null!;
     [Dependency] readonly ChangeSlotPanel _Panel = null!;
 
-    protected override IElement? Control => _ChangeSlot.NewItemIdData.Id == itemId() ? _Panel.ConfirmButton : null;
+    protected override IElement? Control => _ChangeSlotMenuService.NewItemIdData.Id == itemId() ? _Panel.ConfirmButton : null;
 }
 
 public sealed class ClickStatForUpgradeSoftTutorial(string modelId) : SimpleSoftTutorialHintStep<ShipManageUIState>

@@ -7,42 +7,42 @@ namespace Zeph.Tutorials.Soft;
 
 public sealed class GoToBattleSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MainPanel _Panel = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
 
-    protected override IElement Control => _Panel.PlayButton;
+    protected override IElement Control => _MainPanel.PlayButton;
 }
 
 public sealed class GoToItemShopSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuSwitcherPanel _Panel = null!;
+    [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
 
-    protected override IElement Control => _Panel.TabSwitcher["ItemShop"];
+    protected override IElement Control => _Switcher.TabSwitcher["ItemShop"];
 }
 
 public sealed class GoToShipManagementSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuSwitcherPanel _Panel = null!;
+    [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
 
-    protected override IElement Control => _Panel.TabSwitcher["ShipChoose"];
+    protected override IElement Control => _Switcher.TabSwitcher["ShipChoose"];
 }
 
 public sealed class GoToRookiePathSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuRookiePathService _Path = null!;
+    [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;
 
-    protected override IElement? Control => _Path.PortWidget?.MainButton;
+    protected override IElement? Control => _MenuRookiePathService.PortWidget?.MainButton;
 }
 
 public sealed class ClickBattlePassWidgetSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuBattlePassService _Pass = null!;
+    [Dependency] readonly MenuBattlePassService _MenuBattlePassService = null!;
 
-    protected override IElement? Control => _Pass.PortWidget?.MainButton;
+    protected override IElement? Control => _MenuBattlePassService.PortWidget?.MainButton;
 }
 
 public sealed class ClickRouletteWidgetSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuDropRouletteService _Roulette = null!;
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
 
-    protected override IElement Control => _Roulette.PreviewWidget.Button;
+    protected override IElement Control => _RouletteService.PreviewWidget.Button;
 }

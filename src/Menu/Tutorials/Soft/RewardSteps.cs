@@ -15,12 +15,13 @@ public sealed class ClaimRookiePathStageRewardSoftTutorialStep : SimpleSoftTutor
 
 public sealed class ClaimRookiePathChallengeRewardSoftTutorialStep : SimpleSoftTutorialHintStep<RookiePathUIState>
 {
-    [Dependency] readonly MenuRookiePathService _Screen = null!;
+    [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ChallengeService _ChallengeService = null!;
 
-    protected override IElement? Control =>
-        _RookiePathService.FirstClaimable(_ChallengeService) is { } due ? _Screen.GetChallengeWidget(due.Id)?.ClaimButton : null;
+    protected override IElement? Control => _RookiePathService.FirstClaimable(_ChallengeService) is { } due
+        ? _MenuRookiePathService.GetChallengeWidget(due.Id)?.ClaimButton
+        : null;
 }
 
 public sealed class ClickBattlePassTabSoftTutorialStep(BattlePassTab tab) : SimpleSoftTutorialHintStep<BattlePassUIState>
@@ -59,7 +60,7 @@ public sealed class ClickRouletteSpinSoftTutorialStep(Func<DropRoulettePanel, Bu
     : SimpleSoftTutorialHintStep<DropRouletteUIState>
 {
     [Dependency] readonly DropRoulettePanel _Panel = null!;
-    [Dependency] readonly MenuDropRouletteService _Roulette = null!;
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
 
-    protected override IElement? Control => _Roulette.AnimationActive ? null : button(_Panel);
+    protected override IElement? Control => _RouletteService.AnimationActive ? null : button(_Panel);
 }

@@ -6,14 +6,14 @@ namespace Zeph.Tutorials.Soft;
 /// <summary>Points at the item's card, or at the filter that hides it.</summary>
 public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
 {
-    [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ItemShopService _ItemShopService = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
 
     protected override IElement? Control
     {
         get
         {
-            if (_Shop.SelectedItemModel == modelId || !_Shop.TryGetItemCardView(modelId, out var card))
+            if (_ItemShopService.SelectedItemModel == modelId || !_ItemShopService.TryGetItemCardView(modelId, out var card))
                 return null;
             return card.Object.ActiveInHierarchy ? card : _Panel.Filter;
         }
@@ -22,10 +22,10 @@ public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSof
 
 public sealed class ClickBuyItemButtonSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
 {
-    [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ItemShopService _ItemShopService = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
 
-    protected override IElement? Control => _Shop.SelectedItemModel == modelId ? _Panel.BuyItemButton : null;
+    protected override IElement? Control => _ItemShopService.SelectedItemModel == modelId ? _Panel.BuyItemButton : null;
 }
 
 public sealed class GoToShipShopSoftTutorialStep : SimpleSoftTutorialHintStep<ShipChooseUIState>

@@ -120,9 +120,9 @@ public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
 
 public sealed class ClaimBattlePassChallengeRewardSoftTutorial : BaseSoftTutorial
 {
-    [Dependency] readonly BattlePassService _BattlePassService = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
 
-    protected override bool CanPlayTutorial => _BattlePassService.ClaimableChallenges.Count > 0;
+    protected override bool CanPlayTutorial => _Pass.ClaimableChallenges.Count > 0;
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
@@ -134,9 +134,9 @@ public sealed class ClaimBattlePassChallengeRewardSoftTutorial : BaseSoftTutoria
 
 public sealed class ClaimBattlePassRewardSoftTutorial : BaseSoftTutorial
 {
-    [Dependency] readonly BattlePassService _BattlePassService = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
 
-    protected override bool CanPlayTutorial => _BattlePassService.ClaimableRewards.Count > 0;
+    protected override bool CanPlayTutorial => _Pass.ClaimableRewards.Count > 0;
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [

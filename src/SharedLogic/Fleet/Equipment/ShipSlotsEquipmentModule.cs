@@ -14,7 +14,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly ItemRankModule _ItemRankModule = null!;
     [Dependency] readonly ShipModule _ShipModule = null!;
-    [Dependency] readonly List<StartShipDef> _StartShipDefs = null!;
+    [Dependency] readonly List<StartShipDef> _StartShips = null!;
 
     /// <summary>Raised inside the command, with the instance of the new ship.</summary>
     public event Action<string>? OnShipAdded;
@@ -87,7 +87,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     {
         if (_ShipModule.ShipItems.Where(_InventoryModule.IsKnownItem).MaxBy(_ItemRankModule.GetItemRank) is { } best)
             _EquipmentModule.EquipItem(best, ShipEquipStrategy.ShipSlot);
-        else if (_StartShipDefs.Find(ship => ship.PremiumPackId.Length == 0) is { } first)
+        else if (_StartShips.Find(ship => ship.PremiumPackId.Length == 0) is { } first)
             _InventoryModule.AddItem(new AddItemRequest(first.Id, 1));
     }
 

@@ -19,9 +19,9 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     /// <summary>Passes the stage and the instances that have received something.</summary>
     public readonly OrderedScheduledAction<string, List<(string ItemId, int Count)>> OnChallengeStageRewardClaimed = new(logic);
 
-    [Dependency] readonly Dictionary<string, RookiePathStageDef> _StageDefs = null!;
+    [Dependency] readonly Dictionary<string, RookiePathStageDef> _RookiePathStageDefsDic = null!;
     [Dependency] readonly List<RookiePathChallengeDef> _ChallengeDefs = null!;
-    [Dependency] readonly Dictionary<string, RookiePathChallengeDef> _ChallengeDefsDict = null!;
+    [Dependency] readonly Dictionary<string, RookiePathChallengeDef> _RookiePathChallengeDefsDic = null!;
     [Dependency] readonly List<RookiePathRewardDef> _RewardDefs = null!;
     [Dependency] readonly ChallengeModule _ChallengeModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -31,9 +31,9 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     public IReadOnlyList<RookiePathStage> RookiePathStages => field ??=
     [
         .. _ChallengeDefs
-            .Where(challenge => _StageDefs.ContainsKey(challenge.StageId))
+            .Where(challenge => _RookiePathStageDefsDic.ContainsKey(challenge.StageId))
             .GroupBy(challenge => challenge.StageId, (id, rows) => new RookiePathStage(id, [.. rows.OrderBy(row => row.Index)]))
-            .OrderBy(stage => _StageDefs[stage.Id].Index)
+            .OrderBy(stage => _RookiePathStageDefsDic[stage.Id].Index)
             .ThenBy(stage => stage.Id, StringComparer.Ordinal),
     ];
 
@@ -59,7 +59,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
             }
         }
 
-        State.Stages.RemoveAll(stage => !_StageDefs.ContainsKey(stage.StageId));
+        State.Stages.RemoveAll(stage => !_RookiePathStageDefsDic.ContainsKey(stage.StageId));
 
         // Done last, since a challenge may have moved from one stage to another.
         foreach (var stage in State.Stages.Where(stage => !stage.Claimed))
@@ -87,9 +87,9 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     /// <summary>Whether the template is among the rewards that the player has not taken yet.</summary>
     public bool StillGives(string templateId)
     {
-        var stages = State.Stages.Where(stage => !stage.Claimed).Select(stage => _StageDefs[stage.StageId].RewardId);
+        var stages = State.Stages.Where(stage => !stage.Claimed).Select(stage => _RookiePathStageDefsDic[stage.StageId].RewardId);
         var challenges = State.Stages.SelectMany(stage => stage.Challenges)
-            .Where(challenge => !challenge.Claimed).Select(challenge => _ChallengeDefsDict[challenge.Id].RewardId);
+            .Where(challenge => !challenge.Claimed).Select(challenge => _RookiePathChallengeDefsDic[challenge.Id].RewardId);
         return stages.Concat(challenges).SelectMany(rewardId => RookiePathRewards[rewardId]).Any(row => row.RewardItemId == templateId);
     }
 
@@ -114,7 +114,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
         if (!_ChallengeModule.GetChallengeCompleted(challengeId) || FindChallenge(stageId, challengeId) is not { } challenge)
             return false;
 
-        string rewardId = _ChallengeDefsDict[challengeId].RewardId;
+        string rewardId = _RookiePathChallengeDefsDic[challengeId].RewardId;
         bool isDue = !challenge.Claimed && RookiePathRewards.Contains(rewardId);
         var received = isDue ? Pay(rewardId) : [];
         challenge.Claimed |= isDue;
@@ -127,7 +127,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     {
         if (FindStage(stageId) is not { Claimed: false } stage || !GetStageCompleted(stageId))
             return false;
-        if (!_StageDefs.TryGetValue(stageId, out var def) || !RookiePathRewards.Contains(def.RewardId))
+        if (!_RookiePathStageDefsDic.TryGetValue(stageId, out var def) || !RookiePathRewards.Contains(def.RewardId))
             return false;
 
         var received = Pay(def.RewardId);
@@ -144,7 +144,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
 
     /// <summary>Whether the definitions list the challenge in that stage.</summary>
     bool IsOf(RookiePathStageState stage, string challengeId) =>
-        _ChallengeDefsDict.GetValueOrDefault(challengeId)?.StageId == stage.StageId;
+        _RookiePathChallengeDefsDic.GetValueOrDefault(challengeId)?.StageId == stage.StageId;
 
     List<(string ItemId, int Count)> Pay(string rewardId) => _InventoryModule
         .AddItems(RookiePathRewards[rewardId].Select(row => row.ToRequest()))

@@ -104,13 +104,13 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
     /// <summary>A century is as good as for ever, and still ends on a valid date.</summary>
     const int MaxDays = 36_500;
 
-    [Dependency] readonly CommunicationModule _CommunicationModule = null!;
+    [Dependency] readonly CommunicationModule _Communication = null!;
 
     protected override bool Validate(AddModeratorPromoData data) => data.DaysCount > 0;
 
     protected override bool Apply(AddModeratorPromoData data)
     {
-        _CommunicationModule.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MaxDays)));
+        _Communication.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MaxDays)));
         return true;
     }
 }

@@ -11,12 +11,12 @@ public sealed class PredictedHealthCalculationSystem : EntitySystem
 {
     static readonly Query _Units = Query.All<GameEntityId, HealthData>().None<ProjectileTag>();
 
-    [Dependency] readonly PredictedDamageToLocalSystem? _PredictedDamage;
+    [Dependency] readonly PredictedDamageToLocalSystem? _PredictedDamageToLocalSystem;
 
     protected override void OnUpdate()
     {
         byte player = World.Singleton<LocalPlayerData>().ShortPlayerId;
-        int damage = _PredictedDamage?.GetPredictedDamageAmount() ?? 0;
+        int damage = _PredictedDamageToLocalSystem?.GetPredictedDamageAmount() ?? 0;
         foreach (var unit in World.Each(_Units))
         {
             bool isPlayersShip = World.Has<MainPawnTag>(unit) && World.Get<GameEntityId>(unit).Id.GetShortPlayerId() == player;

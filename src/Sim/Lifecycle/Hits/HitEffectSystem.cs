@@ -19,8 +19,8 @@ public sealed class HitEffectSystem : EntitySystem
     /// </summary>
     const float TrueSizeWithin = 50, FarFrom = 300, FarScale = 2;
 
-    [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
-    [Dependency] readonly FilteredVisualEffectService _VisualEffects = null!;
+    [Dependency] readonly WeaponHitEffectInfoService _WeaponHitEffectInfoService = null!;
+    [Dependency] readonly FilteredVisualEffectService _FilteredVisualEffectService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
 
     protected override void OnUpdate()
@@ -28,13 +28,15 @@ public sealed class HitEffectSystem : EntitySystem
         foreach (var entity in World.Each(ReadyHits.OfProjectiles))
         {
             uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
-            if (_HitEffects.IsHandled(projectileId) || !_HitEffects.TryGetHitEffectData(projectileId.GetWeaponId(), out var weapon))
+            if (_WeaponHitEffectInfoService.IsHandled(projectileId))
+                continue;
+            if (!_WeaponHitEffectInfoService.TryGetHitEffectData(projectileId.GetWeaponId(), out var weapon))
                 continue;
 
             var hit = World.Get<HitData>(entity);
             bool detonation = World.Has<AmmoDetonationHitData>(entity);
             if (Show(entity, hit, weapon, detonation) && PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory))
-                _HitEffects.SetHandled(projectileId);
+                _WeaponHitEffectInfoService.SetHandled(projectileId);
 
             if (FindSound(entity, weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
                 _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
@@ -71,7 +73,7 @@ public sealed class HitEffectSystem : EntitySystem
     bool Show(Entity entity, in HitData hit, in WeaponHitEffectState weapon, bool detonation)
     {
         if (GetEffect(weapon, hit.HitPhysicsCategory, HasGlanced(entity), detonation) is not { EffectName.Length: > 0 } record
-            || _VisualEffects.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
+            || _FilteredVisualEffectService.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
             return false;
 
         var up = record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;

@@ -51,7 +51,7 @@ public sealed partial class SpawnSystem
             PawnType.Landing => PrefabPaths.LandingGroup,
             _ => PrefabPaths.Squadron,
         };
-        var squadron = Instantiate(_Loader.LoadEntityPrefab(path), made);
+        var squadron = Instantiate(_EntityResourceLoader.LoadEntityPrefab(path), made);
         if (type == PawnType.Helicopter)
             World.Add<HelicopterTag>(squadron);
         World.Get<GameEntityId>(squadron).Id = squadronId;

@@ -42,7 +42,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
     void SpawnSockets(SpawnWeaponIntention request, List<SocketSpawnData> sockets, List<Entity> made)
     {
         var template = TemplateOf(sockets[0]);
-        var groupTemplate = _Loader.LoadEntityPrefab(PrefabPaths.SocketGroup(sockets[0].SocketType));
+        var groupTemplate = _EntityResourceLoader.LoadEntityPrefab(PrefabPaths.SocketGroup(sockets[0].SocketType));
         if (template.IsNull || groupTemplate.IsNull)
             return;
 

@@ -12,14 +12,14 @@ namespace Zeph.Lifecycle.Spawning;
 /// </summary>
 public abstract class SpawningSystem : EntitySystem
 {
-    [Dependency] protected readonly EntityResourceLoader _Loader = null!;
+    [Dependency] protected readonly EntityResourceLoader _EntityResourceLoader = null!;
     [Dependency] protected readonly StatsService _StatsService = null!;
     [Dependency] protected readonly IPawnNetwork? _Network;
     [Dependency] readonly StatControllerService _StatControllerService = null!;
-    [Dependency] readonly IBotControl? _BotControl;
+    [Dependency] readonly IBotControl? _AIControlService;
 
     protected bool IsControlledByLocal(bool isLocalPlayer, byte shortPlayerId) =>
-        isLocalPlayer || _BotControl?.IsControlledByLocalPlayer(shortPlayerId) == true;
+        isLocalPlayer || _AIControlService?.IsControlledByLocalPlayer(shortPlayerId) == true;
 
     protected void SetOwnershipTag(Entity entity, bool isLocal)
     {
@@ -30,7 +30,8 @@ public abstract class SpawningSystem : EntitySystem
     }
 
     /// <summary>The null entity when there is none, which the loader has then logged.</summary>
-    protected Entity TemplateOf(string folder, string itemId) => _Loader.LoadEntityPrefab(folder + _StatsService.GetMainItemId(itemId));
+    protected Entity TemplateOf(string folder, string itemId) =>
+        _EntityResourceLoader.LoadEntityPrefab(folder + _StatsService.GetMainItemId(itemId));
 
     protected StatsController GetStats(string itemId, int mergeTier, List<BuffInfo>? buffs) =>
         _StatControllerService.GetStatsController(itemId, mergeTier, buffs?.Select(buff => (buff.StatId, buff.BuffPoints)))

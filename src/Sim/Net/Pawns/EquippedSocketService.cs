@@ -12,7 +12,7 @@ public sealed class EquippedSocketService
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;
-    [Dependency] readonly LandingAmmunitionSourcesConfig _LandingSources = null!;
+    [Dependency] readonly LandingAmmunitionSourcesConfig _LandingAmmunitionSourcesConfig = null!;
 
     public (List<SocketSpawnData> Sockets, List<AbilitySpawnData> Abilities) GenerateSocketDatas(List<EquippedSocketInfo> equipped)
     {
@@ -53,7 +53,7 @@ public sealed class EquippedSocketService
     {
         var launched = FirstMemberOf(socket.GameId) ?? throw NotConfigured(socket);
         // The icon of a transport shows what it carries.
-        var sources = _LandingSources.Sources.Find(entry => entry.LandingLauncherGameId == socket.GameId);
+        var sources = _LandingAmmunitionSourcesConfig.Sources.Find(entry => entry.LandingLauncherGameId == socket.GameId);
         var shown = sources?.AmmunitionSources is [var carried, ..] ? FirstMemberOf(carried) : null;
         return new SocketSpawnData(
             socket.GameId, socket.SocketId, socket.GroupId, launched.VehicleItemId, launched.MergeTier, "",
