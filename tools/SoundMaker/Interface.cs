@@ -90,7 +90,7 @@ public static class Interface
         return x.Room(0.12, 1);
     }
 
-    /// <summary>The four results of an upgrade are variations of one phrase.</summary>
+    /// <summary>This and <see cref="UpgradeFailure"/> are variations of one phrase, for the four results of an upgrade.</summary>
     public static float[] UpgradeSuccess(bool ultra)
     {
         var x = Silence(ultra ? 3 : 1.8);

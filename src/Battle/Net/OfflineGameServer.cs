@@ -95,8 +95,8 @@ public sealed class OfflineGameServer
         _QueuedServerMessages.Enqueue(serializedMessage);
 
     /// <summary>
-    /// Delivers the waiting messages. Each leaves its queue before it is handled, so one that fails is neither repeated nor holds up the
-    /// others.
+    /// Delivers the waiting messages. Each leaves its queue before it is handled, so that one that fails is not repeated and does not hold
+    /// up the others.
     /// </summary>
     void Flush()
     {

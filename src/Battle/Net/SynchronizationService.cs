@@ -53,8 +53,8 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
     }
 
     /// <summary>
-    /// Removes the snapshots before the one that the room has just used as a base. It uses an older one again only when acknowledgements
-    /// overtake each other; this client then reports a failure, and the room sends another snapshot.
+    /// Removes the snapshots before the one that the room has just used as a base. The room uses an older one again only when
+    /// acknowledgements overtake each other; this client then reports a failure, and the room sends another snapshot.
     /// </summary>
     void ForgetBefore(int snapshotId)
     {

@@ -13,8 +13,8 @@ public sealed class QuietNetLogger : INetLogger
     public static void Install() => NetDebug.Logger ??= new QuietNetLogger();
 
     /// <summary>
-    /// Whether a message of each level has been logged. They arrive with their numbers filled in, so only the level distinguishes the
-    /// kinds.
+    /// For each level, whether a message has been logged. Messages arrive with their numbers filled in, so only the level tells one kind
+    /// from another.
     /// </summary>
     readonly bool[] _IsSaid = new bool[Enum.GetValues<NetLogLevel>().Length];
 

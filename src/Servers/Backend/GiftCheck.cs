@@ -17,7 +17,7 @@ sealed class GiftCheck(Definitions defs)
 
     public Orders HoldBackFaulty(Orders orders)
     {
-        // Older files may contain such letters: the example in them, which people copy, once had a type that no game shows.
+        // Older files may contain such letters, because the sample letter in them once had a type that no game shows.
         foreach (var letter in orders.Mail.Where(letter => letter.Type != nameof(LocalizedMessage)))
         {
             Log.Warning($"{OrdersFile.FileName}: nobody sees the letter '{letter.Id}', since games show only those of the type "

@@ -119,7 +119,8 @@ sealed class Gathering
     }
 
     /// <summary>
-    /// The maps that all of them can play. One is drawn only when the gathering closes, so that players of different ranks can meet.
+    /// The maps that all of these players can play. One is drawn only when the gathering closes, so that players of different ranks can
+    /// meet.
     /// </summary>
     static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(
         map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(map.IsSameAs)));

@@ -214,7 +214,7 @@ public sealed class SoundPlayer : IDisposable
         _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
     }
 
-    /// <summary>Falls to 0 while the game is paused, since one that the player has minimised must be silent.</summary>
+    /// <summary>Falls to 0 while the game is paused, since a minimised game must be silent.</summary>
     float GainOf(SoundGroup group) => _Presence * VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),

@@ -66,7 +66,7 @@ public sealed class TimerTests
         void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
     }
 
-    /// <summary>Such a clock shows a day long past, until the network sets it.</summary>
+    /// <summary>Without its battery a clock shows a day long past, until the network sets it.</summary>
     [Fact]
     public void A_clock_that_has_lost_its_battery_does_not_shorten_the_season()
     {

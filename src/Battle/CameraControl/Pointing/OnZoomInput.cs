@@ -16,7 +16,7 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
     /// <summary>Adds to this frame's zoom, for the wheel of a captured mouse.</summary>
     public void AddNotches(float notches) => TargetScaleDelta += notches * PixelsPerNotch;
 
-    /// <summary>The wheel's movement comes through the interface, so that scrolling a list does not zoom the scene behind it.</summary>
+    /// <summary>Not called while the pointer is on a list, so that scrolling does not zoom the scene behind it.</summary>
     void IWheelHandler.OnWheel(PointerEvent pointer) => _Notches += pointer.Wheel;
 
     protected override void OnPointersChanged() => _LastScaleDistance = null;

@@ -74,7 +74,7 @@ public sealed class CommandSyncService : ILoadableService
         _CommandProcessor.RetryNow();
     }
 
-    /// <summary>Saving is retried all the time, so the message can be out of date before the player has answered it.</summary>
+    /// <summary>The game keeps trying to save, so the message can be out of date before the player has answered it.</summary>
     void CloseSaveMessage()
     {
         _SaveMessage?.Object.Destroy();

@@ -120,7 +120,7 @@ public abstract class WindowBase : ScreenWidget
     {
         if (!CanvasGroup.Interactable && App.Clock.RealTime >= OpenTime + UnaskedPause)
         {
-            // A press that began during the pause must not become a click when it ends.
+            // A press that began during the pause must not become a click when the player lets go.
             Layer.Pointers.Release(Object);
             CanvasGroup.Interactable = true;
         }

@@ -23,7 +23,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
     /// <summary>The occupied slots, by the instance in them.</summary>
     public IReadOnlyDictionary<string, EquipState> ItemEquipStates => ByItem;
 
-    /// <summary>An index of the state, rebuilt when that has been replaced, which reading or clearing a profile does.</summary>
+    /// <summary>An index of the state. It is rebuilt after a profile has been read or cleared, since that replaces the state.</summary>
     Dictionary<string, EquipState> ByItem
     {
         get

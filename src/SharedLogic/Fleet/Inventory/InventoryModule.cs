@@ -35,7 +35,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     /// <summary>A whole instance is about to be removed; all its states still exist.</summary>
     public event Action<string, InventoryItemDef>? OnItemPrepareRemove;
 
-    /// <summary>An index of the state, rebuilt when that has been replaced, which reading or clearing a profile does.</summary>
+    /// <summary>An index of the state. It is rebuilt after a profile has been read or cleared, since that replaces the state.</summary>
     TemplateIndex ByTemplate
     {
         get

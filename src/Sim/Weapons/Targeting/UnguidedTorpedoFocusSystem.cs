@@ -26,7 +26,7 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
         }
     }
 
-    /// <summary>All angles are taken from the ship, where the torpedoes start; the sight only lends its axes.</summary>
+    /// <summary>All angles are taken from the ship, where the torpedoes start; only the axes are those of the sight.</summary>
     Entity GetFocusTarget(Entity group, Entity pawn, Entity current)
     {
         var focusing = World.Get<FocusingData>(group);

@@ -6,7 +6,8 @@ namespace Vantor.Interface;
 public sealed class KeyHint : Widget
 {
     /// <summary>
-    /// Checking seldom is enough: action maps rarely come and go, and players do not switch to the gamepad and back in an instant.
+    /// There is no need to look more often: action maps rarely come and go, and players do not switch to the gamepad and back in an
+    /// instant.
     /// </summary>
     const int FramesBetweenLooks = 15;
 
