@@ -80,8 +80,7 @@ public sealed class HolidayEventBonusShowStrategy : DefaultShowStrategy
         _HolidayEventService is { EventIsCompleted: false, CanShowEvent: true } && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(def.Id) is { } shipId
         && _HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId) <= 0
-            ? _TextIcons.Price(
-                _HolidayEventService.GetEventCurrencyItemTypeNameKey(), _HolidayEventService.GetItemEventBonus(shipId))
+            ? _TextIcons.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), _HolidayEventService.GetItemEventBonus(shipId))
             : null;
 
     public override Color GetEventColor(InventoryItemDef def) =>

@@ -20,7 +20,7 @@ public sealed partial class BattlePassService : ILoadableService
 
     [Dependency] readonly List<BattlePassLevelDef> _LevelDefs = null!;
     [Dependency] readonly Dictionary<string, BattlePassRewardDef> _RewardDefs = null!;
-    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefs = null!;
+    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefsDict = null!;
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;
     [Dependency] readonly ChallengeModule _ChallengeModule = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -111,12 +111,12 @@ public sealed partial class BattlePassService : ILoadableService
             .Where(reward => needsPoints || reward.RewardItemId != CurrencyConstants.BattlePassExperienceItemId);
     }
 
-    public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefs.GetValueOrDefault(id);
+    public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefsDict.GetValueOrDefault(id);
 
     /// <inheritdoc cref="BattlePassModule.NeedsPass"/>
     public bool NeedsPass(string challengeId) => _BattlePassModule.NeedsPass(challengeId);
 
-    public bool IsBattlePassChallenge(string id) => _DailyChallengeDefs.ContainsKey(id);
+    public bool IsBattlePassChallenge(string id) => _DailyChallengeDefsDict.ContainsKey(id);
 
     /// <summary>The reward as this player would receive it now: a ship that they already have is paid out.</summary>
     public BattlePassRewardDef AsReceived(BattlePassRewardDef reward) =>

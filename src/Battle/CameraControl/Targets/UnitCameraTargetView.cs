@@ -14,7 +14,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
 {
     [Dependency] readonly PawnSelectedWeaponSocketService? _PawnSelectedWeaponSocketService;
     [Dependency] readonly CameraSwitchService? _CameraSwitchService;
-    [Dependency] readonly IPlayerGameState? _PlayerGameState;
+    [Dependency] readonly IPlayerGameState? _PlayerGameStatesService;
 
     bool _Dead, _HasNewWeapon;
 
@@ -49,7 +49,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     /// <summary>Asks for the camera of the weapon chosen since the last update, if the unit lives and is still followed.</summary>
     protected void AnswerWeaponChange()
     {
-        if (_HasNewWeapon && Controlled && KeepsCamera && _PlayerGameState?.LocalCanPlay != false)
+        if (_HasNewWeapon && Controlled && KeepsCamera && _PlayerGameStatesService?.LocalCanPlay != false)
             RequestCameraOfWeapon();
         _HasNewWeapon = false;
     }
@@ -106,7 +106,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
         _Dead = true;
 
         // When the last unit dies, the camera stays where it is, unless it is looking at another place.
-        if (_PlayerGameState?.LocalCanPlay != false || CurrentCameraMode is CameraMode.HeavyRocket)
+        if (_PlayerGameStatesService?.LocalCanPlay != false || CurrentCameraMode is CameraMode.HeavyRocket)
             RequestCamera(ModeAfterDeath);
         Controlled = false;
     }

@@ -18,7 +18,7 @@ public sealed class AchievementBattleService : HudService
     [Dependency] readonly PlayerBattleStatisticsService _PlayerBattleStatistics = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameStatesService = null!;
 
     readonly Dictionary<AchievementType, int> _AchievementCache = [];
     readonly Dictionary<AchievementType, Text> _AchievementViews = [];
@@ -29,7 +29,7 @@ public sealed class AchievementBattleService : HudService
     /// Anything before the player controls a unit is no news: they have come back to a battle. And who only watches has no panel that would
     /// explain the sound.
     /// </summary>
-    bool TellsNews => _HasControlled && _PlayerGameState.LocalCanPlay;
+    bool TellsNews => _HasControlled && _PlayerGameStatesService.LocalCanPlay;
 
     protected override void OnLoad()
     {

@@ -29,7 +29,7 @@ public sealed class BattleMenuService : HudService
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameStatesService = null!;
     [Dependency] readonly RoomDataService _Room = null!;
     [Dependency] readonly BackendEventProcessor _Backend = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -85,7 +85,7 @@ public sealed class BattleMenuService : HudService
     /// <summary>A player who wants to choose a squadron may be holding Alt for the pointer, and F4 then closes the window.</summary>
     void OnClosing(CancelEventArgs closing)
     {
-        if (!_PlayerGameState.LocalCanPlay || _CompositionRoot.SwitchInProgress)
+        if (!_PlayerGameStatesService.LocalCanPlay || _CompositionRoot.SwitchInProgress)
             return;
 
         // The question would be hidden behind a message, whose own button to quit does not ask either. Nor does that of a game which the

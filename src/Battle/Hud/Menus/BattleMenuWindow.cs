@@ -19,14 +19,14 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly InputService _InputService = null!;
-    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameStatesService = null!;
 
     Text _Title = null!;
     Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId;
 
     /// <summary>The menu gives way to a unit that needs its captain, but not to a battle that the player can only watch.</summary>
-    protected override bool CloseWhenSwitchUIPanel => _PlayerGameState.LocalCanPlay;
+    protected override bool CloseWhenSwitchUIPanel => _PlayerGameStatesService.LocalCanPlay;
 
     protected override void Build()
     {

@@ -14,14 +14,14 @@ namespace Zeph.Hud.Menus;
 public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 {
     [Dependency] readonly InputService _InputService = null!;
-    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameStatesService = null!;
 
     SettingsControllers _Controllers = null!;
 
     public SettingsPanelSettings Form { get; private set; } = null!;
 
     /// <summary>The settings give way to a unit that needs its captain, like the menu below them.</summary>
-    protected override bool CloseWhenSwitchUIPanel => _PlayerGameState.LocalCanPlay;
+    protected override bool CloseWhenSwitchUIPanel => _PlayerGameStatesService.LocalCanPlay;
 
     protected override void Build()
     {
