@@ -138,9 +138,9 @@ public static class Nature
     static double Throat(double pitch, double phase)
     {
         const int MaxOvertones = 9;
-        const double MaxPitch = 11000;
+        const double MaxFrequency = 11000;
         double sum = 0;
-        for (int n = 1; n <= MaxOvertones && n * pitch <= MaxPitch; n++)
+        for (int n = 1; n <= MaxOvertones && n * pitch <= MaxFrequency; n++)
         {
             double f = n * pitch;
             double strength =

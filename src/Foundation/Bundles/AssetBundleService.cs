@@ -153,7 +153,7 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>
     /// Sends requests, with growing pauses and to one server after another, until a response is accepted or all attempts have failed.
     /// </summary>
-    IEnumerator Fetch(string name, int mostBytes, ResourceLoadOperation operation, Action<byte[]> take, int? attempts = null)
+    IEnumerator Fetch(string name, int maxBytes, ResourceLoadOperation operation, Action<byte[]> take, int? attempts = null)
     {
         for (int attempt = 0; attempt < (attempts ?? _Settings.RetryCount); attempt++)
         {
@@ -161,7 +161,7 @@ public sealed class AssetBundleService : ILoadableService
                 yield return Wait.RealSeconds(RetrySeconds + MathF.Pow(RetryProgression, attempt - 1));
 
             string address = _BundlePathProvider.GetBundlePath(name).AbsoluteUri;
-            var request = WebRequest.Get(address, Timeout.InfiniteTimeSpan, mostBytes);
+            var request = WebRequest.Get(address, Timeout.InfiniteTimeSpan, maxBytes);
             operation.Request = request;
             yield return WatchSpeed(request);
             operation.Request = null;

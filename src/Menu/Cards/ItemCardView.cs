@@ -13,7 +13,7 @@ public sealed class ItemCardView : Widget
     public const string Folder = "Prefabs/UI/ItemViews";
 
     /// <summary>On a narrower card the name would cover the picture, so it becomes a tooltip.</summary>
-    public const float MinNamedWidth = 120;
+    public const float MinWidthWithName = 120;
 
     /// <summary>Below this height a card has room for one line of text, and none for its rank, flag and stars.</summary>
     const float CompactHeight = 124;
@@ -250,7 +250,7 @@ public sealed class ItemCardView : Widget
     /// <summary>The picture makes room for a name of two lines.</summary>
     void PlacePicture() => _Picture?.Stretch(this switch
     {
-        { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < MinNamedWidth } => new Insets(6, 14, 6, 12),
+        { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < MinWidthWithName } => new Insets(6, 14, 6, 12),
         { IsCompact: true } => new Insets(6, 6, 6, Math.Max(28, _Lines.Size.Y + FootHeight)),
         { IsLong: true } => new Insets(12, 6, 12, 24),
         { SetupData.Count: > 1 } => new Insets(14, 12, 14, 52),
@@ -282,7 +282,7 @@ public sealed class ItemCardView : Widget
         _AmountBand.Shown(counted && IsCompact);
 
         string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";
-        _NameText.Shown(!(counted && IsCompact) && RectTransform.Size.X >= MinNamedWidth).Value = upgrades + face.Name;
+        _NameText.Shown(!(counted && IsCompact) && RectTransform.Size.X >= MinWidthWithName).Value = upgrades + face.Name;
         if (!_NameText.Object.Active)
             _Tooltip.Sentence = face.Name;
         _Grade.Shown(!IsCompact && face is { Rarity: not Rarity.None, PictureId: not null });

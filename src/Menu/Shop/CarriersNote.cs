@@ -13,14 +13,14 @@ public sealed class CarriersNote : ScreenWidget
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
-    readonly int _MostNames;
+    readonly int _MaxNames;
 
-    /// <param name="mostNames">The ships beyond these are only counted.</param>
-    public CarriersNote(IElement parent, TextStyle style, int mostNames)
+    /// <param name="maxNames">The ships beyond these are only counted.</param>
+    public CarriersNote(IElement parent, TextStyle style, int maxNames)
     {
         Text = parent.Label("", style).Aligned(TextAlign.Center);
         Text.Add(this);
-        _MostNames = mostNames;
+        _MaxNames = maxNames;
         Connect();
     }
 
@@ -49,7 +49,7 @@ public sealed class CarriersNote : ScreenWidget
 
     string Names(List<string> ships)
     {
-        string named = string.Join(", ", ships.Take(_MostNames).Select(ship => _Localization.Get(SharedStringKeys.GetItemNameKey(ship))));
-        return ships.Count > _MostNames ? $"{named} +{ships.Count - _MostNames}" : named;
+        string named = string.Join(", ", ships.Take(_MaxNames).Select(ship => _Localization.Get(SharedStringKeys.GetItemNameKey(ship))));
+        return ships.Count > _MaxNames ? $"{named} +{ships.Count - _MaxNames}" : named;
     }
 }

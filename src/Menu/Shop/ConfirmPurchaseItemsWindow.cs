@@ -37,7 +37,7 @@ public sealed class ConfirmPurchaseItemsWindow
         frame.Add(new LayoutElement { MinWidth = MinWidth });
         frame.Title.Says("Shop/Confirm/Title");
         _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
-        _Carriers = new CarriersNote(frame.Body, TextStyle.Row, mostNames: 3);
+        _Carriers = new CarriersNote(frame.Body, TextStyle.Row, maxNames: 3);
         _ComesAnyway = frame.Body.Paragraph("", TextStyle.Row, Palette.Warn).Says("Shop/ComesAnyway").Aligned(TextAlign.Center);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.PriceButton(Buy, height: 56, primary: true);

@@ -66,7 +66,7 @@ public sealed class ItemShopPanel : MenuPanel
         var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_ItemShopService.Groups.Count > 0);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
         _Owned = side.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
-        SelectedCarriers = new CarriersNote(side, TextStyle.Row, mostNames: 3);
+        SelectedCarriers = new CarriersNote(side, TextStyle.Row, maxNames: 3);
         _Buy = side.PriceButton(_ItemShopService.BuyItemCall, height: 64, primary: true);
         _Locked = side.Button("", _ItemShopService.BuyItemCall, icon: "lock", height: 64).Named("locked");
 
@@ -123,7 +123,7 @@ public sealed class ItemShopPanel : MenuPanel
             _CardViews[model] = _ItemCardViewService.Pop(model, cell).Sized(CardWidth, CardHeight);
             _CardViews[model].ClickCallback = () => _ItemShopService.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
-            _Carriers[model] = new CarriersNote(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
+            _Carriers[model] = new CarriersNote(cell, TextStyle.SmallLabel, maxNames: 1).Sized(0, NoteHeight);
         }
 
         _Groups.Add(group);

@@ -14,10 +14,10 @@ namespace Quill.Rooms;
 /// </summary>
 public sealed class RoomHost : IDisposable
 {
-    const int MaxRooms = 200, MaxRoomsOfACreator = 4, MaxConnectionsOfAPlayer = 4, MaxNameLength = 64;
+    const int MaxRooms = 200, MaxRoomsPerCreator = 4, MaxConnectionsPerPlayer = 4, MaxNameLength = 64;
 
     /// <summary>A household or a club has fewer battles at a time, and nobody can fill the host with rooms of many accounts.</summary>
-    const int MaxRoomsOfAnAddress = 20;
+    const int MaxRoomsPerAddress = 20;
 
     const int TurnMs = 4, DatagramsATurn = 1024;
 
@@ -185,7 +185,7 @@ public sealed class RoomHost : IDisposable
             return;
 
         var earlier = _Guests.FindAll(guest => guest.UserId == userId);
-        if (earlier.Count >= MaxConnectionsOfAPlayer)
+        if (earlier.Count >= MaxConnectionsPerPlayer)
             earlier[0].Peer.Disconnect();
         if (request.Accept() is not { } peer)
             return;
@@ -266,8 +266,8 @@ public sealed class RoomHost : IDisposable
     void Create(Guest guest, string name, Dictionary<string, byte[]> properties)
     {
         var address = guest.Peer.Address.Household();
-        bool mayCreate = TryMakeSpace(each => each.Creator == guest.UserId, MaxRoomsOfACreator)
-            && TryMakeSpace(each => each.CreatorAddress.Equals(address), MaxRoomsOfAnAddress)
+        bool mayCreate = TryMakeSpace(each => each.Creator == guest.UserId, MaxRoomsPerCreator)
+            && TryMakeSpace(each => each.CreatorAddress.Equals(address), MaxRoomsPerAddress)
             && TryMakeSpace(_ => true, MaxRooms);
         if (!mayCreate)
         {

@@ -51,7 +51,7 @@ public sealed class InterfaceLayer : IDisposable
     public IReadOnlyDictionary<string, string> KeyNames { get; set; } = new Dictionary<string, string>();
 
     /// <summary>In a low or narrow window the two smallest sizes of text are set one step larger.</summary>
-    public bool IsSmallWindow => Canvas.ScaleToFit(Canvas.MinScreen, _App.ScreenSize) < SmallWindowScale;
+    public bool IsSmallWindow => Canvas.ScaleToFit(Canvas.MinScreenSize, _App.ScreenSize) < SmallWindowScale;
 
     /// <summary>This frame's Escape closed a list, so it should not also close the window around it.</summary>
     public bool UsedCancel => _Input.UsedCancel;

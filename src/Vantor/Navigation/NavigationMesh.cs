@@ -29,14 +29,14 @@ public sealed class NavigationMesh
 
     /// <summary>Removes the widened obstacles from an area and keeps the largest connected part. Can run on any thread.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
-    /// <param name="leastWidth">Metres below which a gap or a nook between obstacles counts as closed.</param>
-    public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance, float leastWidth = 0)
+    /// <param name="minWidth">Metres below which a gap or a nook between obstacles counts as closed.</param>
+    public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance, float minWidth = 0)
     {
         List<Geometry> widened =
-            [.. obstacles.Select(obstacle => PolygonOf(obstacle).Buffer(clearance + leastWidth / 2, CornersOfAQuarterCircle))];
+            [.. obstacles.Select(obstacle => PolygonOf(obstacle).Buffer(clearance + minWidth / 2, CornersOfAQuarterCircle))];
         var free = widened.Count == 0
             ? PolygonOf(area)
-            : PolygonOf(area).Difference(UnaryUnionOp.Union(widened).Buffer(-leastWidth / 2, CornersOfAQuarterCircle));
+            : PolygonOf(area).Difference(UnaryUnionOp.Union(widened).Buffer(-minWidth / 2, CornersOfAQuarterCircle));
         var sheets = TopologyPreservingSimplifier.Simplify(free, Tolerance);
         if (sheets.IsEmpty)
             throw new PlainException("The obstacles leave no room for a navigation mesh.");

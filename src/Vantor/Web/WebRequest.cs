@@ -30,13 +30,13 @@ public sealed class WebRequest : Operation<WebResponse>
 
     readonly CancellationTokenSource _Cancellation = new();
     readonly IDisposable _Limit;
-    readonly int _MostBytes;
+    readonly int _MaxBytes;
     volatile WebResponse? _Response;
     volatile int _ReceivedBytes;
 
-    WebRequest(string address, HttpContent? body, TimeSpan? limit, int mostBytes = MaxBytes)
+    WebRequest(string address, HttpContent? body, TimeSpan? limit, int maxBytes = MaxBytes)
     {
-        _MostBytes = mostBytes;
+        _MaxBytes = maxBytes;
         var app = App.Current;
         // After a long frame the limit may be over before the frame has noticed a response that came in time.
         _Limit = app.Clock.CreateTimer(
@@ -56,8 +56,8 @@ public sealed class WebRequest : Operation<WebResponse>
     /// <summary>How much of the body has come so far.</summary>
     public int ReceivedBytes => _ReceivedBytes;
 
-    /// <param name="mostBytes">A longer response is aborted.</param>
-    public static WebRequest Get(string address, TimeSpan? limit = null, int mostBytes = MaxBytes) => new(address, null, limit, mostBytes);
+    /// <param name="maxBytes">A longer response is aborted.</param>
+    public static WebRequest Get(string address, TimeSpan? limit = null, int maxBytes = MaxBytes) => new(address, null, limit, maxBytes);
 
     public static WebRequest Post(string address, byte[] body, string contentType, TimeSpan? limit = null) =>
         new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);
@@ -110,7 +110,7 @@ public sealed class WebRequest : Operation<WebResponse>
         byte[] buffer = new byte[64 * 1024];
         while (await source.ReadAsync(buffer, _Cancellation.Token) is > 0 and var count)
         {
-            if (received.Length + count > _MostBytes)
+            if (received.Length + count > _MaxBytes)
                 throw new InvalidDataException("The response is too long.");
             received.Write(buffer, 0, count);
             _ReceivedBytes = (int)received.Length;

@@ -12,10 +12,10 @@ public sealed class LevelUpViewTests
     [InlineData(5000, "Level 4", "Max")]
     public void The_bar_runs_through_every_level_that_was_earned_and_stops_at_the_highest(int added, string level, string experience)
     {
-        const int HighestLevel = 4;
+        const int MaxLevel = 4;
         using var app = new App();
         var view = new LevelUpView(Ui.Screen("Result"));
-        view.AddExp(level: 1, experience: 30, added, requiredOf: each => each < HighestLevel ? 100 * each : 0);
+        view.AddExp(level: 1, experience: 30, added, requiredOf: each => each < MaxLevel ? 100 * each : 0);
 
         view.Play();
         Assert.Equal(("Level 1", "30 / 100"), view.Shown);
@@ -28,10 +28,10 @@ public sealed class LevelUpViewTests
     [InlineData(5, false)]
     public void At_the_highest_level_no_experience_is_gained(int level, bool gains)
     {
-        const int HighestLevel = 5;
+        const int MaxLevel = 5;
         using var app = new App();
         var view = new LevelUpView(Ui.Screen("Result"));
-        view.AddExp(level, experience: 0, added: 50, requiredOf: each => each < HighestLevel ? 100 : 0);
+        view.AddExp(level, experience: 0, added: 50, requiredOf: each => each < MaxLevel ? 100 : 0);
         Assert.Equal(gains, view.ShowsGain);
     }
 }

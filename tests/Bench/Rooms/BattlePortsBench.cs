@@ -119,9 +119,9 @@ public sealed class BattlePortsBench : Benchmark
         }
     }
 
-    byte[] Noise(int mostBytes)
+    byte[] Noise(int maxBytes)
     {
-        var noise = new byte[_Random.Next(1, mostBytes)];
+        var noise = new byte[_Random.Next(1, maxBytes)];
         _Random.NextBytes(noise);
         return noise;
     }

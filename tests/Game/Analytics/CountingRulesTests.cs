@@ -13,19 +13,19 @@ public sealed class CountingRulesTests
     [Fact]
     public void The_file_keeps_the_newest_whole_lines_within_its_bound()
     {
-        const int Bound = 4096, Runs = 10, RecordsARun = 25;
+        const int MaxBytes = 4096, Runs = 10, RecordsARun = 25;
         using var folder = DataFolder.Temporary();
         string path = folder.PathOf("counts");
         for (int run = 0; run < Runs; run++)
         {
-            using (var file = new AnalyticsFile(path, Bound))
+            using (var file = new AnalyticsFile(path, MaxBytes))
             {
                 file.Open();
                 foreach (int number in Enumerable.Range(run * RecordsARun, RecordsARun))
                     file.Add(new AnalyticsRecord(default, "test", AnalyticsRecordKind.Event, "a\nb", [("n", number), ("x", float.NaN)]));
             }
 
-            Assert.InRange(new FileInfo(path).Length, Bound / 4, Bound);
+            Assert.InRange(new FileInfo(path).Length, MaxBytes / 4, MaxBytes);
         }
 
         int[] kept = [.. File.ReadLines(path).Select(line => JsonElement.Parse(line).GetProperty("values").GetProperty("n").GetInt32())];

@@ -69,7 +69,7 @@ public sealed class NavigationMeshTests
         {
             float middle = 60 + gap / 2;
             Vector2[][] islands = [Square(new(-middle, 0), 60), Square(new(middle, 0), 60)];
-            var mesh = NavigationMesh.Bake(Square(default, 300), islands, Clearance, leastWidth: 40);
+            var mesh = NavigationMesh.Bake(Square(default, 300), islands, Clearance, minWidth: 40);
             Assert.Equal(gap - 2 * Clearance > 40, mesh.Contains(Vector3.Zero));
             Assert.True(mesh.Contains(new Vector3(0, 0, 100)));
         }

@@ -51,7 +51,7 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     /// How much larger a share of the picture the pane beside the ship takes in a narrow window, until the whole screen shrinks with it.
     /// </summary>
     float PaneGrowth => View.ShiftLeft > 0
-        ? Math.Min(Narrowing, UICanvasScaleService.BaseReferenceResolution.X / Canvas.MinScreen.X)
+        ? Math.Min(Narrowing, UICanvasScaleService.BaseReferenceResolution.X / Canvas.MinScreenSize.X)
         : 1;
 
     protected override void Refresh()

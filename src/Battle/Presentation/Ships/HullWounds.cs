@@ -36,7 +36,7 @@ sealed class HullWounds(ShipLayout layout)
     const float TearPerSecond = 6;
 
     /// <summary>Half the width in metres of the widest tear.</summary>
-    const float MaxTear = 0.4f;
+    const float MaxTearHalfWidth = 0.4f;
 
     readonly Wound[] _Wounds = new Wound[ModelView.MaxWounds];
     readonly Vector4[] _Burnt = new Vector4[ModelView.MaxWounds], _Torn = new Vector4[ModelView.MaxWounds];
@@ -122,7 +122,7 @@ sealed class HullWounds(ShipLayout layout)
                 Revision++;
             _Burnt[i] = shown;
             wound.ShownTear = Vector3.Lerp(wound.ShownTear, wound.Tear, Maths.Clamp01(TearPerSecond * seconds));
-            _Torn[i] = new Vector4(wound.ShownTear, MathF.Min((0.06f + 0.05f * shown.W) * shown.W, MaxTear));
+            _Torn[i] = new Vector4(wound.ShownTear, MathF.Min((0.06f + 0.05f * shown.W) * shown.W, MaxTearHalfWidth));
             lean += 2 * share * new Vector2(wound.Place.X / (shape.Beam / 2), wound.Place.Z / (shape.Length / 2));
         }
 

@@ -15,7 +15,7 @@ namespace Zeph.Presentation.Ships;
 public sealed class WoundsView : ViewPart
 {
     /// <summary>Degrees of list and trim of a ship that has lost all her health on one side or at one end.</summary>
-    const float MaxList = 6, MaxTrim = 1.2f;
+    const float MaxListDegrees = 6, MaxTrimDegrees = 1.2f;
 
     /// <summary>Metres by which a list may lower the edge of a wide deck.</summary>
     const float MaxLowering = 0.24f;
@@ -116,10 +116,10 @@ public sealed class WoundsView : ViewPart
 
     void UpdateLean()
     {
-        float most = MathF.Min(MaxList, MaxLowering / (Layout.Shape.Beam / 2) * Maths.ToDegrees);
+        float most = MathF.Min(MaxListDegrees, MaxLowering / (Layout.Shape.Beam / 2) * Maths.ToDegrees);
         float step = DegreesPerSecond * App.Clock.DeltaTime;
         _Lean.X = Maths.MoveTowards(_Lean.X, most * _Wounds.Lost * _Wounds.Lean.X, step);
-        _Lean.Y = Maths.MoveTowards(_Lean.Y, MaxTrim * _Wounds.Lost * _Wounds.Lean.Y, step);
+        _Lean.Y = Maths.MoveTowards(_Lean.Y, MaxTrimDegrees * _Wounds.Lost * _Wounds.Lean.Y, step);
     }
 
     void Show()

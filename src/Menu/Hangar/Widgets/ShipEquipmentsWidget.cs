@@ -88,7 +88,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     void FitCards()
     {
         float share = (RectTransform.Size.X + HangarPanel.Gap) / Math.Max(SlotViews.Count(), 1) - HangarPanel.Gap;
-        float width = Math.Clamp(MathF.Floor(share), ItemCardView.MinNamedWidth, HangarPanel.ItemCardWidth);
+        float width = Math.Clamp(MathF.Floor(share), ItemCardView.MinWidthWithName, HangarPanel.ItemCardWidth);
         foreach (var view in _SlotViews)
             view.Sized(width, 0).Card.Sized(width, CardHeight);
     }

@@ -6,7 +6,7 @@ namespace Zeph.Weapons.Launching;
 public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
 {
     /// <summary>A smaller salvo keeps off the edges of its spread, or it would pass on both sides of the target.</summary>
-    const int MinForEdges = 3;
+    const int MinSalvoForEdges = 3;
 
     /// <summary>
     /// The level of a calm sea, whatever wave is lifting the target just now: at that of a trough they would pass under a light hull.
@@ -51,7 +51,7 @@ public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
         int launchers = Math.Max(sector.WeaponInSector, 1);
         int salvo = magazine.MagasinSize * launchers;
         int place = (magazine.MagasinSize - magazine.CurrentMagasin) * launchers + sector.IndexInSector;
-        float share = salvo >= MinForEdges ? place / (salvo - 1f) : (place + 1) / (salvo + 1f);
+        float share = salvo >= MinSalvoForEdges ? place / (salvo - 1f) : (place + 1) / (salvo + 1f);
         return (share - 0.5f) * width;
     }
 }

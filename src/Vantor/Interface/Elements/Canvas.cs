@@ -9,7 +9,7 @@ namespace Vantor.Interface;
 public class Canvas : Widget
 {
     /// <summary>In units; every screen must fit into it.</summary>
-    public static readonly Vector2 MinScreen = new(1440, 1080);
+    public static readonly Vector2 MinScreenSize = new(1440, 1080);
 
     /// <summary>Higher orders lie on top, across all canvases. A nested canvas without one stays where it is.</summary>
     public int? Order { get; set; }
@@ -18,7 +18,7 @@ public class Canvas : Widget
     public bool TakesPointer { get; set; } = true;
 
     /// <summary>The minimum size of an outermost canvas, in units; a width of 0 scales by the height alone.</summary>
-    public Vector2 Reference { get; set; } = MinScreen;
+    public Vector2 Reference { get; set; } = MinScreenSize;
 
     /// <summary>In a wider window an outermost canvas keeps this width and stays in the middle.</summary>
     public float MaxWidth { get; set; } = float.PositiveInfinity;
