@@ -12,7 +12,7 @@ public sealed class DropRouletteUIState() : UIState(typeof(HeaderPanel), typeof(
 /// <summary>The screen of the two roulettes and of the keys that are for sale.</summary>
 public sealed class DropRoulettePanel : MenuPanel
 {
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly InputService _InputService = null!;
 
@@ -48,10 +48,10 @@ public sealed class DropRoulettePanel : MenuPanel
         TabSwitcher.Page(DropRouletteSwitcher.StandartDrop, StandartDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.ClassifiedDrop, ClassifiedDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.Shop, ShopRouletteView);
-        TabSwitcher.OnTabChanged += _ => _RouletteService.OnSwitcherTabChanged();
+        TabSwitcher.OnTabChanged += _ => _MenuDropRouletteService.OnSwitcherTabChanged();
 
         _LockScreen = Lock(body).Add(new Button { Navigable = false });
-        _LockScreen.Clicked += _RouletteService.SkipDropAnimation;
+        _LockScreen.Clicked += _MenuDropRouletteService.SkipDropAnimation;
         Listen<CurrencyChangesSignal>(_ => CountKeys());
         Listen<ForceUpdateCurrenciesSignal>(_ => CountKeys());
 
@@ -61,15 +61,15 @@ public sealed class DropRoulettePanel : MenuPanel
 
     protected override void OnShown() => Refresh();
 
-    protected override void OnHidden() => _RouletteService.CancelRotation();
+    protected override void OnHidden() => _MenuDropRouletteService.CancelRotation();
 
     protected override void ReadKeys()
     {
         var keys = _InputService.Interface;
-        if (_RouletteService.AnimationActive)
+        if (_MenuDropRouletteService.AnimationActive)
         {
             if (keys.PressesAnything || keys.Back.WasPressed)
-                _RouletteService.SkipDropAnimation();
+                _MenuDropRouletteService.SkipDropAnimation();
             return;
         }
 
@@ -90,7 +90,7 @@ public sealed class DropRoulettePanel : MenuPanel
     /// <summary>Waits for the end of a spin, whose prize may be keys.</summary>
     void CountKeys()
     {
-        if (_RouletteService.AnimationActive)
+        if (_MenuDropRouletteService.AnimationActive)
             return;
         foreach (var (type, badge) in _KeyBadges)
             badge.Count = _Roulettes.CountKeys(type);

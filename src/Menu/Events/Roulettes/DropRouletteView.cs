@@ -15,7 +15,7 @@ public sealed class DropRouletteView : ScreenWidget
     const float SideWidth = 500, AuraDiameter = 2200;
 
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -49,16 +49,16 @@ public sealed class DropRouletteView : ScreenWidget
 
         _MainPrize = new MainPrizeView(side);
         var ways = _MainPrize.Row(12, new Insets(0, 8, 0, 0));
-        ExplanationButton = ways.Button("", () => _RouletteService.OpenExplanationWindow(type), icon: "info", height: 48)
+        ExplanationButton = ways.Button("", () => _MenuDropRouletteService.OpenExplanationWindow(type), icon: "info", height: 48)
             .Says("Menu/DropRoulette/Rules").Grow();
-        ways.Button("", _RouletteService.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
+        ways.Button("", _MenuDropRouletteService.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
 
         var buttons = side.Box("buttons").Sized(0, 168);
         _SpinButtons = buttons.Column(12).Stretch();
         (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
         (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
         OneUnlockButton.WithKey(nameof(InterfaceControls.Play)).Caption!.Style = TextStyle.ScreenTitle;
-        SkipAnimButton = buttons.Button("", _RouletteService.SkipDropAnimation, icon: "chevron_right", height: 64)
+        SkipAnimButton = buttons.Button("", _MenuDropRouletteService.SkipDropAnimation, icon: "chevron_right", height: 64)
             .Says("Menu/DropRoulette/Skip").WithKey(nameof(InterfaceControls.Play)).Along(Anchor.Bottom, 64, 16).Shown(false);
     }
 
@@ -103,7 +103,7 @@ public sealed class DropRouletteView : ScreenWidget
     (Button Button, Text Price) SpinButton(int count, ButtonKind kind, float height)
     {
         bool isPrimary = kind == ButtonKind.Primary;
-        var button = _SpinButtons.Button("", () => _RouletteService.TryDrop(_Type, count), kind, height: height)
+        var button = _SpinButtons.Button("", () => _MenuDropRouletteService.TryDrop(_Type, count), kind, height: height)
             .Says(count == 1 ? "Menu/DropRoulette/Unlock" : "Menu/DropRoulette/UnlockMany", count);
         var ink = isPrimary ? Palette.OnSignal : Palette.TextHi;
         var price = button.Row(6, new Insets(20, 0, 0, 0));

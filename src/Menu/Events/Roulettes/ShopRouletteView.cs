@@ -10,7 +10,7 @@ public sealed class ShopRouletteView : ScreenWidget
 
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
 
     readonly Dictionary<RouletteType, (Icon Key, RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
 
@@ -45,7 +45,7 @@ public sealed class ShopRouletteView : ScreenWidget
             cards.ShowEach(
                 packs[DropRouletteService.KeyOf(type)].ToList(),
                 () => new CurrencyShopItemWidget(row).Sized(_CardSize.X, _CardSize.Y),
-                (card, pack) => card.Setup(pack, () => _RouletteService.BuyKeys(pack, type)));
+                (card, pack) => card.Setup(pack, () => _MenuDropRouletteService.BuyKeys(pack, type)));
         }
     }
 }

@@ -154,14 +154,14 @@ sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
 
 sealed class RouletteGoToHandler : IGoToHandler
 {
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
 
     public void GoTo(string parameter)
     {
         if (parameter == nameof(TypeRouletteRotate.Premium))
-            _RouletteService.OpenClassifiedTab();
+            _MenuDropRouletteService.OpenClassifiedTab();
         else
-            _RouletteService.OpenNormalTab();
+            _MenuDropRouletteService.OpenNormalTab();
     }
 }
 

@@ -42,7 +42,7 @@ public sealed class ClickBattlePassWidgetSoftTutorialStep : SimpleSoftTutorialHi
 
 public sealed class ClickRouletteWidgetSoftTutorialStep : SimpleSoftTutorialHintStep<PortUIState>
 {
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
 
-    protected override IElement Control => _RouletteService.PreviewWidget.Button;
+    protected override IElement Control => _MenuDropRouletteService.PreviewWidget.Button;
 }

@@ -60,7 +60,7 @@ public sealed class ClickRouletteSpinSoftTutorialStep(Func<DropRoulettePanel, Bu
     : SimpleSoftTutorialHintStep<DropRouletteUIState>
 {
     [Dependency] readonly DropRoulettePanel _Panel = null!;
-    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly MenuDropRouletteService _MenuDropRouletteService = null!;
 
-    protected override IElement? Control => _RouletteService.AnimationActive ? null : button(_Panel);
+    protected override IElement? Control => _MenuDropRouletteService.AnimationActive ? null : button(_Panel);
 }
