@@ -19,7 +19,7 @@ public sealed class TestStore : IStore
 
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true };
 
-    [Dependency] readonly Dictionary<string, IapRealPointsDef> _Prices = null!;
+    [Dependency] readonly Dictionary<string, IapRealPointsDef> _IapRealPointsDefsDict = null!;
     [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly OnlineSession _Session = null!;
@@ -45,7 +45,7 @@ public sealed class TestStore : IStore
             listener.ProcessPurchase(delivery);
     }
 
-    public StoreProduct? Find(string productId) => _Prices.GetValueOrDefault(productId)?.IAPRealPoints is { } price
+    public StoreProduct? Find(string productId) => _IapRealPointsDefsDict.GetValueOrDefault(productId)?.IAPRealPoints is { } price
         ? new StoreProduct(productId, price, IsoCode, string.Create(App.Current.Interface.Numbers, $"{price:0.00} {IsoCode}"))
         : null;
 

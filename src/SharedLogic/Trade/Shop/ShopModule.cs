@@ -14,7 +14,7 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
 
     [Dependency] readonly List<ShopItemDef> _ShopItemDefs = null!;
     [Dependency] readonly List<ShopItemPackDef> _Packs = null!;
-    [Dependency] readonly Dictionary<string, IapRealPointsDef> _Prices = null!;
+    [Dependency] readonly Dictionary<string, IapRealPointsDef> _IapRealPointsDefsDict = null!;
     [Dependency] readonly Dictionary<string, CurrencyCodeDef> _CurrencyCodeDefsDict = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly RotatableShopModule _RotatableShopModule = null!;
@@ -26,7 +26,7 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
     /// <summary>In the order of their page, followed by the generated ones.</summary>
     public IReadOnlyDictionary<string, PreparedShopDef> PreparedShopDefs => field ??= Prepare();
 
-    public IReadOnlyDictionary<string, IapRealPointsDef> IapRealPointsDefsDict => _Prices;
+    public IReadOnlyDictionary<string, IapRealPointsDef> IapRealPointsDefsDict => _IapRealPointsDefsDict;
 
     /// <summary>The offers use the catalogue whenever an item arrives, so without this it would be built during the first reward.</summary>
     public void Load() => _ = PreparedShopDefs;
