@@ -10,6 +10,7 @@ namespace Zeph.Shop;
 public sealed class CarriersNote : ScreenWidget
 {
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -35,16 +36,24 @@ public sealed class CarriersNote : ScreenWidget
             return;
 
         var carriers = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
-        var users = _ItemMergeModule.IsMergableItemByItemTypeId(templateId)
-            ? carriers
-            : carriers.FindAll(ship => _ShipSlotsEquipmentService.HasPlaceFor(templateId, ship));
-        Text.Color = users.Count > 0 ? Palette.TextMid : Palette.Warn;
+        var owned = _InventoryService.GetItemIds(templateId);
+        List<string> spare = [.. owned.Where(item => !_ShipSlotsEquipmentService.IsEquipped(item))];
+        var users = spare.Count > 0 ? [] : carriers.FindAll(ship => !_ShipSlotsEquipmentService.TemplatesAboard(ship).Contains(templateId));
+
+        // A unit at its highest level needs a spare one to merge with.
+        bool completesMerge = _ItemMergeModule.HasNextMergeTier(templateId)
+            && owned.Any(unit => _ItemMergeModule.HasMaxStatLevel(unit) && spare.TrueForAll(other => other == unit));
+        Text.Color = users.Count > 0 || completesMerge ? Palette.TextMid : Palette.Warn;
         if (users.Count > 0)
             Text.Says("Shop/Carriers", Names(users));
-        else if (carriers.Count > 0)
-            Text.Says("Shop/Carriers/Aboard", Names(carriers));
-        else
+        else if (completesMerge)
+            Text.Says("Shop/Carriers/Merge");
+        else if (carriers.Count == 0)
             Text.Says("Shop/Carriers/None");
+        else if (spare.Count > 0)
+            Text.Says("Shop/Carriers/Spare");
+        else
+            Text.Says("Shop/Carriers/Aboard", Names(carriers));
     }
 
     string Names(List<string> ships)

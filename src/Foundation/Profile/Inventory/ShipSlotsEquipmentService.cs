@@ -72,14 +72,6 @@ public sealed class ShipSlotsEquipmentService
         ];
     }
 
-    /// <summary>Whether the player's own ship has a slot for the equipment that does not contain the same already.</summary>
-    public bool HasPlaceFor(string equipmentTemplateId, string shipTemplateId)
-    {
-        var aboard = FittedTo(shipTemplateId);
-        return SlotsOf(shipTemplateId).Exists(slot => slot.SlotType == _EquipmentItemDefs[equipmentTemplateId].EquipmentSlotType
-            && !slot.Lock && aboard.GetValueOrDefault(slot.Id) != equipmentTemplateId);
-    }
-
     /// <summary>The template of a ship that has an item of this template fitted; null if there is none.</summary>
     public string? FindCarrierOf(string templateId) => ShipEquipmentSlotDefsDict.Values.FirstOrDefault(slot =>
         GetEquippedItemId(slot.Id) is { } itemId && _InventoryService.GetTemplateId(itemId) == templateId)?.PawnId;
