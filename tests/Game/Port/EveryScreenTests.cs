@@ -9,8 +9,8 @@ namespace Zeph.Tests.Port;
 
 public sealed class EveryScreenTests
 {
-    /// <summary>The icon of everything that has none.</summary>
-    const string QuestionMark = "help";
+    /// <summary>The icon of everything that has none, or one with an unknown name.</summary>
+    static readonly Outline _QuestionMark = Icons.Get("help");
 
     static readonly Vector2[] _Sizes = [new(1280, 720), new(1920, 1080), new(2560, 1080)];
 
@@ -35,8 +35,8 @@ public sealed class EveryScreenTests
 
             faults.AddRange(
                 from icon in game.App.Stage.FindAll<Icon>()
-                where icon.IconName == QuestionMark
-                select $"{stop.Name}: a question mark stands where a picture belongs, in {icon.Object.Parent?.Name}");
+                where icon.Outline == _QuestionMark
+                select $"{stop.Name}: the icon '{icon.IconName}' in {icon.Object.Parent?.Name} is a question mark");
         }
 
         Findings.AssertNone(faults);
