@@ -76,7 +76,7 @@ public sealed class ContentTests
             (@"(sfx|sfxRotate|sound|voiceId)$", "sound", name => sounds.Variants(name).Count > 0),
             (@"(^Config/ViewCues.*(?<!\.kind|styles|projectiles)|effect)$", "effect",
                 name => Templates.Find($"{VisualEffectService.Folder}/{name}") is not null || IsFile($"{EffectRecipe.Folder}/{name}.json")),
-            (@"(environments?|weather)$", "weather", name => EnvironmentSettingsData.AllMoods.Contains(name.Replace("weather_", ""))),
+            (@"(environments?|weather)$", "weather", name => EnvironmentSettingsData.AllMoods.Contains(new EnvironmentSettingsData(name).Name)),
             (@"loadingScreen$", "picture", path => IsFile(path + ".jpg")),
         ];
 

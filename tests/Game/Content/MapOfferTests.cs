@@ -51,9 +51,10 @@ public sealed class MapOfferTests
         var shown = game.Get<BattleMapConfigsProvider>().BattleMapConfig.SelectMany(offer => offer.AvailableEnvironments)
             .Concat(Resources.LoadAll<HolidayEventResources>("HolidayEvents").Select(holiday => holiday.Weather).OfType<string>())
             .Select(name => new EnvironmentSettingsData(name))
-            .Concat([config.FirstBattleEnvironment, config.MenuEnvironment, config.StartShipEnvironment]);
-        Findings.AssertNone([.. EnvironmentSettingsData.AllMoods.Select(name => EnvironmentSettingsData.Find(name)!).Except(shown)
-            .Select(unseen => $"content/{unseen.Path}.json: no map and no holiday has this weather; maps offer theirs in {Offers}")]);
+            .Concat([config.FirstBattleEnvironment, config.MenuEnvironment, config.StartShipEnvironment])
+            .Select(weather => weather.Path);
+        Findings.AssertNone([.. EnvironmentSettingsData.AllMoods.Select(name => new EnvironmentSettingsData(name).Path).Except(shown)
+            .Select(unseen => $"content/{unseen}.json: no map and no holiday has this weather; maps offer theirs in {Offers}")]);
     }
 
     [Fact]

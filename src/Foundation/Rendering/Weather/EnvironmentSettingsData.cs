@@ -12,7 +12,7 @@ public sealed record EnvironmentSettingsData(string Environment)
     /// <summary>The weather's file in the content.</summary>
     public string Path => Folder + Name;
 
-    string Name => Environment.StartsWith(Prefix, StringComparison.Ordinal) ? Environment[Prefix.Length..] : Environment;
+    public string Name => Environment.StartsWith(Prefix, StringComparison.Ordinal) ? Environment[Prefix.Length..] : Environment;
 
     public Mood Load() => Mood.Load(Name);
 
