@@ -8,7 +8,7 @@ public sealed class Colour(Func<double, int, double, double> strength, uint seed
     /// <summary>The number of waves of a note, from the softest to the hardest, and the samples of each.</summary>
     const int Steps = 6, Size = 2048;
 
-    const double MaxPartial = 15000;
+    const double MaxFrequency = 15000;
 
     readonly Dictionary<int, float[][]> waves = [];
 
@@ -44,7 +44,7 @@ public sealed class Colour(Func<double, int, double, double> strength, uint seed
         var r = new Rng(seed);
         double[] re = new double[Size], im = new double[Size];
         double energy = 0;
-        for (int n = 1; n < Size / 2 && n * pitch < MaxPartial; n++)
+        for (int n = 1; n < Size / 2 && n * pitch < MaxFrequency; n++)
         {
             double partial = strength(n * pitch, n, force), phase = 2 * PI * r.Uni();
             energy += partial * partial;
