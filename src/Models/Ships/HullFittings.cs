@@ -129,10 +129,10 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         Mesh.Panel(Finish.Soot, new Vector3(0, height / 2, 0.04f), width, height);
         Mesh.Turning(ModelView.Ramp, Ahead * 0.05f, Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, gate =>
         {
-            gate.Box(Paint.Wall.Shade(0.8f), Vector3.Zero, new Vector3(width, height * 0.62f, 0.07f));
+            gate.Box(Paint.Wall.Shade(0.8f), Vector3.Zero, new Vector3(width, height, 0.07f));
             using var detail = gate.Detail();
             for (int rib = -3; rib <= 3; rib++)
-                gate.Box(Paint.Metal, new Vector3(rib * width / 7, 0, 0.05f), new Vector3(0.04f, height * 0.62f, 0.05f));
+                gate.Box(Paint.Metal, new Vector3(rib * width / 7, 0, 0.05f), new Vector3(0.04f, height, 0.05f));
         });
     }
 
