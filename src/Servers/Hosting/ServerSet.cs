@@ -93,7 +93,11 @@ public sealed class ServerSet : IDisposable
         return listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]" : listen.ToString();
     }
 
-    /// <summary>Prefers networks with a gateway, if there are any: the others mostly connect virtual machines on this one.</summary>
+    /// <summary>
+    /// Prefers networks with a gateway, if there are any: the others mostly connect virtual machines on this one. Where cable and Wi-Fi lead
+    /// into one network, only the address from which the system sends is named: at the other one, players could log in, but no battle would
+    /// load.
+    /// </summary>
     static IEnumerable<string> NumbersOfThisMachine(AddressFamily family)
     {
         var networks = NetworkInterface.GetAllNetworkInterfaces()
@@ -102,9 +106,31 @@ public sealed class ServerSet : IDisposable
             .Select(network => network.GetIPProperties())
             .ToLookup(network => network.GatewayAddresses.Count > 0);
         return (networks.Contains(true) ? networks[true] : networks[false])
-            .SelectMany(network => network.UnicastAddresses)
+            .SelectMany(network => network.UnicastAddresses, (network, own) => (own.Address, Sender: SenderToGateway(network, family)))
             .Where(own => own.Address.AddressFamily == family && !own.Address.IsIPv6LinkLocal)
-            .Select(own => NameOf(own.Address));
+            .Select(own => own.Sender ?? own.Address)
+            .Distinct()
+            .Select(NameOf);
+    }
+
+    /// <summary>Connecting a UDP socket sends nothing; the system only looks up the route. Null without a gateway, or a route to it.</summary>
+    static IPAddress? SenderToGateway(IPInterfaceProperties network, AddressFamily family)
+    {
+        var gateway = network.GatewayAddresses.Select(gateway => gateway.Address)
+            .FirstOrDefault(gateway => gateway.AddressFamily == family && !gateway.IsIPv6LinkLocal);
+        if (gateway is null)
+            return null;
+
+        using var socket = new Socket(family, SocketType.Dgram, ProtocolType.Udp);
+        try
+        {
+            socket.Connect(gateway, ServerAddress.UsualWebPort);
+            return (socket.LocalEndPoint as IPEndPoint)?.Address;
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
     }
 
     IDisposable Start(string kind)
