@@ -22,7 +22,10 @@ public sealed class UpdateLocalControlledFireSystem : EntitySystem
         {
             var next = World.First<DesiredCameraTargetTag>();
             var pawn = next.IsNull ? World.First(_Controlled) : next;
-            _MeantFor = pawn.IsNull ? default : InHandOf(pawn);
+            if (!pawn.IsNull)
+                _MeantFor = InHandOf(pawn);
+            else if (!HasSuccessor(_MeantFor.Unit))
+                _MeantFor = default;
         }
 
         foreach (var pawn in World.Each(_Controlled))
@@ -39,6 +42,9 @@ public sealed class UpdateLocalControlledFireSystem : EntitySystem
 
     Entity UnitOf(Entity pawn) =>
         World.TryGet(pawn, out OwnerData owner) && World.Has<SquadronParticipantElement>(owner.Entity) ? owner.Entity : pawn;
+
+    /// <summary>Whether the unit is a squadron that has lost its leader, and the player is about to control the next one.</summary>
+    bool HasSuccessor(Entity unit) => World.TryGet(unit, out GameEntityId id) && World.FirstLivingMemberOf(id.Id) is not null;
 
     bool FiresOn(Entity group) => World.Has<WeaponTargetLockData>(group) || World.Has<TurretTag>(World.FirstWeaponOf(group));
 }
