@@ -3,6 +3,7 @@ using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Weapons;
@@ -35,8 +36,9 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
         var design = world.Get<WeaponGroupStaticData>(group);
         float speedFactor = world.Get<SpeedData>(world.FirstWeaponOf(group)).Speed;
         var own = Fall.Of(world, pawn, speedFactor);
+        var status = WeaponFace.Of(world, pawn, group, icon: "").Status;
         DrawTrajectory(own);
-        ShowTarget(0, own, design);
+        ShowTarget(0, own, design, status);
 
         int shown = 1;
         if (world.TryGetBuffer<SquadronParticipantElement>(world.OwnerOf(pawn), out var members))
@@ -45,7 +47,7 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
             {
                 if (member.Entity == pawn || !world.IsLiving(member.Entity))
                     continue;
-                ShowTarget(shown, Fall.Of(world, member.Entity, speedFactor), design);
+                ShowTarget(shown, Fall.Of(world, member.Entity, speedFactor), design, status);
                 shown++;
             }
         }
@@ -61,12 +63,13 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
             _Trajectory.Points.Add(fall.At(fall.Seconds * point / PathPoints));
     }
 
-    void ShowTarget(int index, in Fall fall, in WeaponGroupStaticData design)
+    void ShowTarget(int index, in Fall fall, in WeaponGroupStaticData design, WeaponStatus status)
     {
         if (index == _Targets.Count)
             _Targets.Add(new WorldSplashCrosshairView("target", _Root, isBomb: true));
         _Targets[index].Shown(true).Place(fall.At(fall.Seconds));
         _Targets[index].SetSplash(design.DamageSplashRadius, design.DetectionRadius);
+        _Targets[index].SetStatus(status);
     }
 
     /// <summary>The path of a bomb from its release down to the height of the marks.</summary>
