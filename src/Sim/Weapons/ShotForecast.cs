@@ -3,7 +3,9 @@ using Zeph.Projectiles.Guided;
 
 namespace Zeph.Weapons;
 
-/// <summary>Whether a shot would reach its target if it were fired now: the player's sight shows it, and bots wait for it.</summary>
+/// <summary>
+/// Whether a shot would reach its target if it were fired now: the player's sight shows it, and bots wait for it, as do all bombs.
+/// </summary>
 public static class ShotForecast
 {
     const float DeckHeight = 1.5f;

@@ -254,7 +254,7 @@ public sealed class CrosshairTests
     [Fact]
     public void A_bomb_comes_down_where_its_sight_said()
     {
-        using var ground = Range("weapon_pawn_bomb_hulkar");
+        using var ground = Range("weapon_pawn_bomb_hulkar", distance: 50);
         var battle = ground.Battle;
         var world = ground.World;
         battle.Wait(0.2);

@@ -1,4 +1,5 @@
 using Quill.Protocol.Messages;
+using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -125,11 +126,14 @@ public abstract class EveryWeaponTests(int framesASecond)
         ground.FireKey.Release();
     }
 
-    /// <summary>Moves the weapon to where a bomber would carry it.</summary>
+    /// <summary>Holds the ship where a bomber would fly, with the weapon in its middle.</summary>
     static void LiftOverEnemy(ProvingGround ground)
     {
-        var above = ground.World.PositionOf(ground.Enemy) + Vectors.Up * 20;
-        ground.World.Get<TransformData>(ground.Weapon).Position = ground.Battle.PoseOf(ground.Battle.OwnShip).InverseTransformPoint(above);
+        var world = ground.World;
+        var ship = ground.Battle.OwnShip;
+        world.Get<BodyData>(ship) = world.Get<BodyData>(ship) with { GravityFactor = 0 };
+        world.Get<TransformData>(ship).Position = world.PositionOf(ground.Enemy) + Vectors.Up * 20;
+        world.Get<TransformData>(ground.Weapon).Position = Vector3.Zero;
     }
 
     static float DistanceFor(WeaponItem weapon) => weapon.Mechanism.Type switch

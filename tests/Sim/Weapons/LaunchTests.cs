@@ -113,6 +113,7 @@ public sealed class LaunchTests
     public void A_bomb_leaves_along_its_carrier_s_way_with_a_multiple_of_its_speed()
     {
         using var deck = new GunDeck(refit: "weapon_pawn_bomb_hulkar");
+        deck.Sight(Vector3.Zero);
         deck.World.Get<BodyVelocity>(deck.Ship) = new BodyVelocity(new Vector3(5, 0, 0));
         deck.Trigger = true;
         deck.Battle.Step();
