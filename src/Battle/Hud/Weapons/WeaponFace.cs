@@ -35,7 +35,9 @@ public enum Obstacle
     /// <summary>The units or troops that the launcher carries are out.</summary>
     Launched,
 
-    /// <summary>There are landing points within reach, but none is in the sight.</summary>
+    /// <summary>
+    /// No landing point is in the sight. For helicopters there are some within reach; a ship may also have to turn, or even to move away.
+    /// </summary>
     NoLandingPoint,
 }
 
@@ -170,8 +172,8 @@ public readonly record struct WeaponFace(
         WeaponStatus.Ready or WeaponStatus.OutOfRange when PauseOf(world, group) > 0 => Obstacle.Reloading,
         WeaponStatus.Active when world.Has<VehicleSocketGroup>(group) => Obstacle.Launched,
         WeaponStatus.OutOfRangeBlock when world.Has<TroopsOutTag>(world.FirstWeaponOf(group)) => Obstacle.Launched,
-        WeaponStatus.OutOfRangeBlock when world.TryGet(group, out ActiveLandingZoneData beach) && !beach.ActiveZoneEntity.IsNull
-            => Obstacle.NoLandingPoint,
+        WeaponStatus.OutOfRangeBlock when world.TryGet(group, out ActiveLandingZoneData beach)
+            && (!beach.ActiveZoneEntity.IsNull || world.Has<StraightLandingTag>(group)) => Obstacle.NoLandingPoint,
         _ => Obstacle.None,
     };
 
