@@ -55,7 +55,7 @@ public readonly record struct WeaponFace(
     const int MaxPieces = 16;
 
     /// <summary>The share of their range that torpedoes need free of land while no target tells how far they have to run.</summary>
-    const float MinRun = 0.5f;
+    const float RunWithoutTarget = 0.5f;
 
     /// <summary>The share of a machine gun's range after which its rounds are gone, however high the sight is raised.</summary>
     const float BulletReach = 1.1f;
@@ -231,7 +231,7 @@ public readonly record struct WeaponFace(
         var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
         if (isFan)
         {
-            float run = way == Vector3.Zero ? MinRun * world.Get<WeaponRangeData>(group).MaxRange : way.Length();
+            float run = way == Vector3.Zero ? RunWithoutTarget * world.Get<WeaponRangeData>(group).MaxRange : way.Length();
             way = world.SectorCrosshairOf(pawn).Direction * run;
         }
 
