@@ -1,5 +1,7 @@
 using Vantor.Bodies;
+using Zeph.Projectiles.Ballistic;
 using Zeph.Projectiles.Guided;
+using Zeph.Weapons.Targeting;
 
 namespace Zeph.Weapons;
 
@@ -21,6 +23,12 @@ public static class ShotForecast
 
     /// <summary>Metres around an enemy ashore in which a shot that falls short meets its beach or clearing, not a hill before it.</summary>
     const float OwnGround = 10;
+
+    /// <summary>The share of the way to an enemy below which no shell reaches her, however it scatters and the waves lift the gun.</summary>
+    const float SureMiss = 0.85f;
+
+    /// <summary>Metres by which waves may have moved an enemy since the sight met the water at her height.</summary>
+    const float WaterTolerance = 0.5f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
 
@@ -55,6 +63,42 @@ public static class ShotForecast
         }
 
         return false;
+    }
+
+    /// <summary>
+    /// Whether a gun is aimed at the water so far before the enemy in its sight that the shells cannot reach her, even if she comes nearer
+    /// while they fly.
+    /// </summary>
+    public static bool WouldFallShort(this World world, Entity group)
+    {
+        var gun = world.FirstWeaponOf(group);
+        if (!world.Has<BallisticTag>(gun) || world.Has<PredictionShootTag>(gun)
+            || !world.TryGet(group, out TargetData aim) || !world.TryGet(aim.Target, out WorldMatrix target))
+            return false;
+
+        // A point above the water is on another ship in the way, or on land.
+        if (aim.TargetPosition.Y > target.Position.Y + WaterTolerance)
+            return false;
+
+        var start = world.PositionOf(group);
+        var way = (target.Position - start).WithY(0);
+        var shot = (aim.TargetPosition - start).WithY(0);
+        float distance = way.Length(), reach = shot.Length();
+        if (Vector3.Distance(way, shot * (distance / reach)) > FocusSystem.MaxLead)
+            return false;
+
+        world.TryGet(aim.Target, out AimRailData hull);
+        float approach = -Vector3.Dot(world.VelocityOf(aim.Target), way) / world.ClosingSpeedOf(gun, distance);
+        return reach < distance * SureMiss - hull.Length / 2 - MathF.Max(approach, 0);
+    }
+
+    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's takes as long for any distance.</summary>
+    public static float ClosingSpeedOf(this World world, Entity weapon, float distance)
+    {
+        float speed = world.ProjectileSpeedOf(weapon);
+        return world.Has<MortarTag>(weapon) && world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull)
+            ? distance / Lob.SecondsTo(height: 0, climb: speed, BodySpace.EarthGravity * pull.Value)
+            : speed;
     }
 
     /// <summary>Whether a group's bombs would fall across any enemy that its crew sees. Close by, the sight looks over enemies.</summary>

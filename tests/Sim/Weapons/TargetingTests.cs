@@ -89,15 +89,32 @@ public sealed class TargetingTests : IDisposable
     [InlineData(0, 0.5f, 98, 99.5f)] // on the hull
     [InlineData(20, 0.5f, 97, 102)] // leading it
     [InlineData(0, 12, 99, 101)] // over its mast
-    [InlineData(0, -2, 79, 81)] // short of it, on the water
-    [InlineData(34, 4, 199, 201)] // far beside it, on the water beyond
-    public void A_sight_near_a_ship_uses_that_ship_s_distance(float beside, float height, float nearest, float farthest)
+    [InlineData(0, -2, 79, 81)] // a little short of it, on the water
+    [InlineData(0, -4, 66, 68, true)] // clearly short of it
+    [InlineData(34, -4, 66, 68)] // far beside it, on the water before
+    [InlineData(34, 4, 199, 201)] // and beyond
+    public void A_sight_near_a_ship_uses_that_ship_s_distance(
+        float beside, float height, float nearest, float farthest, bool fallsShort = false)
     {
         _Deck.Sight(GunDeck.At(0, 100));
         _Deck.LookAt(new Vector3(beside, height, 100));
         _Deck.Run(0.2f);
 
         Assert.InRange(World.Get<TargetData>(_Deck.Ship).TargetPosition.Z, nearest, farthest);
+        Assert.Equal(fallsShort, World.WouldFallShort(_Deck.Group));
+    }
+
+    [Fact]
+    public void Shells_for_a_nearer_ship_do_not_fall_short_of_the_target_behind_her()
+    {
+        var target = _Deck.Sight(GunDeck.At(0, 200));
+        _Deck.Run(0.2f);
+        _Deck.Sight(GunDeck.At(0, 100));
+        _Deck.LookAt(new Vector3(0, 2, 100));
+        _Deck.Run(0.2f);
+
+        Assert.Equal(target, _Deck.Target);
+        Assert.False(World.WouldFallShort(_Deck.Group));
     }
 
     [Fact]

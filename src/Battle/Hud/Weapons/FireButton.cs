@@ -81,7 +81,7 @@ public sealed class FireButton : Widget
     {
         _Rim.Color = face.Status switch
         {
-            _ when face.Obstacle is Obstacle.LandAhead => Palette.Warn,
+            _ when face.Obstacle is Obstacle.AimHigher or Obstacle.LandAhead => Palette.Warn,
             WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock or WeaponStatus.NoTarget or WeaponStatus.Blocked => Palette.Warn,
             WeaponStatus.NoAmmo => Palette.Bad,
             _ => HudKit.White(0.8f),

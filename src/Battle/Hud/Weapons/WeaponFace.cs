@@ -29,6 +29,9 @@ public enum Obstacle
     /// <summary>Torpedoes would run ashore before they meet anything, and shells or missiles would burst there.</summary>
     LandAhead,
 
+    /// <summary>The sight is below the target, and shells would fall short of it.</summary>
+    AimHigher,
+
     /// <summary>The next round of the magazine is not ready yet.</summary>
     Reloading,
 
@@ -169,6 +172,7 @@ public readonly record struct WeaponFace(
             => Obstacle.GoingAshore,
         WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock when IsTooCloseFor(world, group) => Obstacle.TooClose,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when MeetsLand(world, pawn, group) => Obstacle.LandAhead,
+        WeaponStatus.Ready or WeaponStatus.OutOfRange when world.WouldFallShort(group) => Obstacle.AimHigher,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when PauseOf(world, group) > 0 => Obstacle.Reloading,
         WeaponStatus.Active when world.Has<VehicleSocketGroup>(group) => Obstacle.Launched,
         WeaponStatus.OutOfRangeBlock when world.Has<TroopsOutTag>(world.FirstWeaponOf(group)) => Obstacle.Launched,

@@ -14,7 +14,7 @@ public sealed class FocusSystem : EntitySystem
     /// Metres over the sea by which a sight may lead its target. Further off it points at something else, such as where a ship has vanished
     /// in smoke.
     /// </summary>
-    const float MaxLead = 25;
+    internal const float MaxLead = 25;
 
     /// <summary>Metres by which the sight must reach the water before a body to count as pointing at the water.</summary>
     const float WaterMargin = 1;
