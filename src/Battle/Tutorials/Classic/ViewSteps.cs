@@ -27,7 +27,7 @@ public sealed class FocusStep : LessonStep
     {
         Show(UIPart.Crosshair, UIPart.Radar);
         yield return Wait.Seconds(StartDelay);
-        Prompt(StepId);
+        PromptToLook(StepId, () => Enemy.IsNull ? Camera.Position : EnemyPosition);
         yield return Wait.Seconds(MinTime);
         yield return Wait.Until(() => Enemy.IsNull || TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
     }
