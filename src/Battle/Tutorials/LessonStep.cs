@@ -166,6 +166,20 @@ public abstract class LessonStep : BoundedTutorialStep
         }
     }
 
+    /// <summary>Like <see cref="CentreOn"/>, but the player cannot turn the view away until it is there.</summary>
+    protected IEnumerator TurnViewTo(Func<Vector3> target)
+    {
+        try
+        {
+            Hide(UIPart.CameraInput);
+            yield return CentreOn(target);
+        }
+        finally
+        {
+            Show(UIPart.CameraInput);
+        }
+    }
+
     /// <summary>Until the step ends, the player only has to press the buttons.</summary>
     protected void HoldCameraOnEnemy() => EachFrame(() =>
     {

@@ -41,18 +41,12 @@ public sealed class MoveToLandingPointStep : LessonStep
         // If the landing began before this step has seen its target, the step would wait for ever.
         Lock(UIInteractablePart.FireButton);
         yield return Wait.Seconds(StartDelay);
-        Hide(UIPart.CameraInput);
-        yield return CentreOn(() => World.PositionOf(World.First<LandingZoneData>()));
-        Show(UIPart.CameraInput);
+        yield return TurnViewTo(() => World.PositionOf(World.First<LandingZoneData>()));
         Prompt(StepId, _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
         yield return Wait.Until(() => TutorialTools.CheckAimAtLandingPoint(World, Controlled));
     }
 
-    protected override void Leave()
-    {
-        Show(UIPart.CameraInput);
-        Unlock(UIInteractablePart.FireButton);
-    }
+    protected override void Leave() => Unlock(UIInteractablePart.FireButton);
 }
 
 /// <summary>

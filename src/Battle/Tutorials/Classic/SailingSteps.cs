@@ -1,5 +1,6 @@
 using System.Collections;
 using Quill.Protocol.Messages;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 
 namespace Zeph.Tutorials.Classic;
@@ -97,6 +98,8 @@ public sealed class DestroyAlliesStep : SteerToMarkStep
         Announce("MeetAllyStep");
         yield return SailToMark();
         yield return Wait.Seconds(Pause);
+        if (Bot(AllyNumber) is { IsNull: false } ally)
+            yield return TurnViewTo(() => World.PositionOf(ally));
         yield return AnnounceAndWait(StepId);
         if (!Bot(AllyNumber).IsNull)
             MessageSender.SendMessage(new TutorialKillShipMessage { TargetGameId = BotGameId(AllyNumber) }, reliable: true);
