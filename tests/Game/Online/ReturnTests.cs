@@ -204,13 +204,13 @@ public sealed class ReturnTests : IDisposable
     {
         uint own, enemy;
         using (var first = _Battle.JoinAtBeach())
-            (own, enemy) = first.Ask(() => (OwnShip, Enemies[0]));
+            (own, enemy) = first.Ask(() => (OwnShip, EnemyHelicopter));
 
         _Battle.Servers.InRoom(room =>
             room.Require<RoomHealth>().DealDamage(enemy, own, 1e6f, damageTimestamp: 0, isRamming: false));
         using var second = _Battle.Open(autopilot: false);
         second.Await("the enemy was named", () => CompositionRoot.Container.Resolve<FarewellPanelSettings>() is { } panel
-            && panel.SunkBy.Value.EndsWith("(Velnar)", StringComparison.Ordinal));
+            && panel.SunkBy.Value.EndsWith("(Dranet I)", StringComparison.Ordinal));
         Assert.Empty(second.Errors);
     }
 

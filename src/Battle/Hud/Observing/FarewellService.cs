@@ -38,6 +38,7 @@ public sealed class FarewellService : HudService
     [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
+    [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
 
     (uint Killer, string Captain) _Shown = (0, "");
 
@@ -53,18 +54,23 @@ public sealed class FarewellService : HudService
         if (_Shown == (killer, captain))
             return;
         _Shown = (killer, captain);
-        Show(killer.GetShortPlayerId(), captain);
+        Show(killer, captain);
     }
 
-    void Show(byte killer, string captain)
+    void Show(uint killer, string captain)
     {
         // A player who runs into something counts as their own killer.
-        var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
+        string? item = _PlayerIdsService.IsLocal(killer.GetShortPlayerId()) ? null : ItemOf(killer);
         foreach (var sunkBy in (Text[])[_Panel.SunkBy, _ResultPanelSettings.ResultView.SunkBy])
         {
-            sunkBy.Shown(ship is not null);
-            if (ship is not null)
-                sunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(ship.ShipItemId));
+            sunkBy.Shown(item is not null);
+            if (item is not null)
+                sunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(item));
         }
     }
+
+    /// <summary>The ship that did it, or one of her units, which may outlive her.</summary>
+    string? ItemOf(uint killer) =>
+        _VehicleConfigs.Vehicles.Find(unit => unit.GameId == killer.GetPawnId())?.VehicleItemId
+        ?? _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer.GetShortPlayerId())?.ShipItemId;
 }
