@@ -177,7 +177,7 @@ public sealed class MainCrosshairWidget : Widget
     {
         WeaponStatus.Ready when weapon.Obstacle is Obstacle.None => Palette.Signal,
         WeaponStatus.Active => Color.White,
-        WeaponStatus.OutOfRangeBlock when weapon.Obstacle is Obstacle.Launched => Color.White,
+        _ when weapon.Obstacle is Obstacle.Launched or Obstacle.GoingAshore => Color.White,
         WeaponStatus.OutOfRangeBlock or WeaponStatus.NoAmmo or WeaponStatus.Inactive => Palette.BadText,
         _ => Palette.Warn,
     };

@@ -20,7 +20,7 @@ public enum Obstacle
     /// <summary>The weapon's boat has dived, or the enemy in the sight has, and the shots would pass over her.</summary>
     UnderWater,
 
-    /// <summary>The landing vehicle that carries the weapon has not yet set up at its point.</summary>
+    /// <summary>The troops are on their way: the vehicle has not yet set up at its point, or still hangs below its helicopter.</summary>
     GoingAshore,
 
     /// <summary>The target is nearer than the weapon can hit.</summary>
@@ -159,7 +159,7 @@ public readonly record struct WeaponFace(
             && world.Get<WeaponGroupData>(group) is { Available: false, TargetIsOutOfRange: false } => WeaponStatus.Inactive,
 
         // The status of a helicopter's group is that of the landings which wait on the ship.
-        WeaponStatus.Blocked when world.Has<HelicopterLandingTag>(group) =>
+        WeaponStatus.Blocked or WeaponStatus.OutOfRangeBlock when world.Has<HelicopterLandingTag>(group) =>
             HasTroops(world, pawn) ? WeaponStatus.OutOfRangeBlock : WeaponStatus.NoAmmo,
         _ => status,
     };
@@ -170,6 +170,7 @@ public readonly record struct WeaponFace(
         WeaponStatus.Ready or WeaponStatus.Aiming or WeaponStatus.NoTarget when PassesOverTarget(world, pawn, group) => Obstacle.UnderWater,
         WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock when world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn)
             => Obstacle.GoingAshore,
+        WeaponStatus.OutOfRangeBlock when world.Has<OnLandingTask>(pawn) => Obstacle.GoingAshore,
         WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock when IsTooCloseFor(world, group) => Obstacle.TooClose,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when MeetsLand(world, pawn, group) => Obstacle.LandAhead,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when world.WouldFallShort(group) => Obstacle.AimHigher,
@@ -183,7 +184,7 @@ public readonly record struct WeaponFace(
 
     static bool HasDived(World world, Entity pawn) => world.TryGet(pawn, out ShipDiveData dive) && (dive.Dive || dive.IsUnderWater);
 
-    static bool HasTroops(World world, Entity helicopter) => !world.Has<OnLandingTask>(helicopter);
+    static bool HasTroops(World world, Entity helicopter) => !world.Has<ReturnAfterLandingTag>(helicopter);
 
     /// <summary>The share that is left of the pause until one of the loaded weapons that bear can fire its next round.</summary>
     static float PauseOf(World world, Entity group)
