@@ -36,13 +36,9 @@ public sealed class CarriersNote : ScreenWidget
             return;
 
         var carriers = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
-        var owned = _InventoryService.GetItemIds(templateId);
-        List<string> spare = [.. owned.Where(item => !_ShipSlotsEquipmentService.IsEquipped(item))];
-        var users = spare.Count > 0 ? [] : carriers.FindAll(ship => !_ShipSlotsEquipmentService.TemplatesAboard(ship).Contains(templateId));
-
-        // A unit at its highest level needs a spare one to merge with.
-        bool completesMerge = _ItemMergeModule.HasNextMergeTier(templateId)
-            && owned.Any(unit => _ItemMergeModule.HasMaxStatLevel(unit) && spare.TrueForAll(other => other == unit));
+        bool hasSpare = _InventoryService.GetItemIds(templateId).Any(item => !_ShipSlotsEquipmentService.IsEquipped(item));
+        var users = hasSpare ? [] : carriers.FindAll(ship => !_ShipSlotsEquipmentService.TemplatesAboard(ship).Contains(templateId));
+        bool completesMerge = CompletesMerge(templateId);
         Text.Color = users.Count > 0 || completesMerge ? Palette.TextMid : Palette.Warn;
         if (users.Count > 0)
             Text.Says("Shop/Carriers", Names(users));
@@ -50,10 +46,24 @@ public sealed class CarriersNote : ScreenWidget
             Text.Says("Shop/Carriers/Merge");
         else if (carriers.Count == 0)
             Text.Says("Shop/Carriers/None");
-        else if (spare.Count > 0)
+        else if (hasSpare)
             Text.Says("Shop/Carriers/Spare");
         else
             Text.Says("Shop/Carriers/Aboard", Names(carriers));
+    }
+
+    /// <summary>Whether a unit at its highest level lacks only a spare one to merge with, of whatever model of its kind and tier.</summary>
+    bool CompletesMerge(string templateId)
+    {
+        if (!_ItemMergeModule.HasNextMergeTier(templateId))
+            return false;
+
+        var models = _InventoryService.ZephInventoryDefsDict;
+        var bought = models[templateId];
+        var units = models.Values.Where(model => model.ItemSubType == bought.ItemSubType && model.Tier == bought.Tier)
+            .SelectMany(model => _InventoryService.GetItemIds(model.Id)).ToList();
+        var spare = units.FindAll(unit => !_ShipSlotsEquipmentService.IsEquipped(unit));
+        return units.Exists(unit => _ItemMergeModule.HasMaxStatLevel(unit) && spare.TrueForAll(other => other == unit));
     }
 
     string Names(List<string> ships)
