@@ -20,6 +20,9 @@ public sealed class RookiePathTests : IDisposable
 {
     const string Missile = "weapon_missile_m_velkar";
 
+    /// <summary>A ship that comes with such a missile.</summary>
+    const string Armed = "pawn_ship_wingship_alcyrane";
+
     readonly BootedGame _Game = Seasoned.Start().CloseWindows();
 
     MenuRookiePathService Menu => _Game.Get<MenuRookiePathService>();
@@ -87,10 +90,9 @@ public sealed class RookiePathTests : IDisposable
         Assert.True(missile.IsRunning);
         Assert.True(missile.Object.Find<ScrollView>(Scope.Ancestors)!.Viewport.WorldRect.Contains(missile.RectTransform.WorldRect.Center));
         _Game.Buy(_Game.Get<ItemShopPanel>().BuyItemButton);
-        _Game.Give("pawn_ship_wingship_alcyrane"); // She has such a missile aboard.
-        GoTo<ShipChooseUIState>("quest_1_2");
-        string shown = _Game.Get<InventoryService>().GetTemplateId(_Game.Get<ChooseShipMenuService>().SelectedShipId!);
-        Assert.Equal(ship, shown);
+        Assert.Equal(ship, ShipToFit());
+        _Game.Give(Armed);
+        Assert.NotEqual(Armed, ShipToFit());
         GoTo<ShipManageUIState>("quest_1_3");
         _Game.Fit(Missile);
         _Game.UpgradeDamage(times: 2);
@@ -105,6 +107,12 @@ public sealed class RookiePathTests : IDisposable
         Assert.Equal("Rewards", _Game.PassScreen.BattlePassTabGroup.SelectedTabId);
         _Game.WalkStages(1);
         GoTo<DropRouletteUIState>("quest_3_0");
+
+        string ShipToFit()
+        {
+            GoTo<ShipChooseUIState>("quest_1_2");
+            return _Game.Get<InventoryService>().GetTemplateId(_Game.Get<ChooseShipMenuService>().SelectedShipId!);
+        }
     }
 
     [Fact]
