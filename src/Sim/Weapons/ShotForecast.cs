@@ -1,5 +1,4 @@
 using Vantor.Bodies;
-using Zeph.Projectiles.Ballistic;
 using Zeph.Projectiles.Guided;
 using Zeph.Weapons.Targeting;
 
@@ -67,12 +66,12 @@ public static class ShotForecast
 
     /// <summary>
     /// Whether a gun is aimed at the water so far before the enemy in its sight that the shells cannot reach her, even if she comes nearer
-    /// while they fly.
+    /// while they fly. Never true of mortars: their shells fly so long that the point may be where another enemy will be by then.
     /// </summary>
     public static bool WouldFallShort(this World world, Entity group)
     {
         var gun = world.FirstWeaponOf(group);
-        if (!world.Has<BallisticTag>(gun) || world.Has<PredictionShootTag>(gun)
+        if (!world.Has<BallisticTag>(gun) || world.Has<PredictionShootTag>(gun) || world.Has<MortarTag>(gun)
             || !world.TryGet(group, out TargetData aim) || !world.TryGet(aim.Target, out WorldMatrix target))
             return false;
 
@@ -88,17 +87,8 @@ public static class ShotForecast
             return false;
 
         world.TryGet(aim.Target, out AimRailData hull);
-        float approach = -Vector3.Dot(world.VelocityOf(aim.Target), way) / world.ClosingSpeedOf(gun, distance);
+        float approach = -Vector3.Dot(world.VelocityOf(aim.Target), way) / world.ProjectileSpeedOf(gun);
         return reach < distance * SureMiss - hull.Length / 2 - MathF.Max(approach, 0);
-    }
-
-    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's takes as long for any distance.</summary>
-    public static float ClosingSpeedOf(this World world, Entity weapon, float distance)
-    {
-        float speed = world.ProjectileSpeedOf(weapon);
-        return world.Has<MortarTag>(weapon) && world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull)
-            ? distance / Lob.SecondsTo(height: 0, climb: speed, BodySpace.EarthGravity * pull.Value)
-            : speed;
     }
 
     /// <summary>Whether a group's bombs would fall across any enemy that its crew sees. Close by, the sight looks over enemies.</summary>

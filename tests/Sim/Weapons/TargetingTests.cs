@@ -118,6 +118,19 @@ public sealed class TargetingTests : IDisposable
     }
 
     [Fact]
+    public void A_mortar_may_be_aimed_at_where_another_enemy_will_be_before_the_target()
+    {
+        using var deck = new GunDeck("skimmard");
+        deck.Select<MortarTag>();
+        var target = deck.Sight(GunDeck.At(0, 100));
+        deck.LookAt(new Vector3(0, -4, 100));
+        deck.Run(0.2f);
+
+        Assert.Equal(target, deck.Target);
+        Assert.False(deck.World.WouldFallShort(deck.Group));
+    }
+
+    [Fact]
     public void A_gun_pointed_at_the_sky_aims_at_the_water_as_far_as_it_reaches()
     {
         _Deck.LookAt(new Vector3(0, 50, 100));

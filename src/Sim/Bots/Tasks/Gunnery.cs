@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Zeph.Projectiles.Ballistic;
 using Zeph.Projectiles.Casting;
 using Zeph.Weapons.Targeting;
 
@@ -88,6 +89,15 @@ static class Gunnery
     /// <summary>False for launchers of troops or of their transports, and for weapons.</summary>
     public static bool LaunchesFightingAircraft(this World world, Entity item) =>
         world.Has<PawnLauncher>(item) && !world.Has<LandingLauncher>(item) && !world.Has<LandingMotherShipPawnLauncher>(item);
+
+    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's takes as long for any distance.</summary>
+    public static float ClosingSpeedOf(this World world, Entity weapon, float distance)
+    {
+        float speed = world.ProjectileSpeedOf(weapon);
+        return world.Has<MortarTag>(weapon) && world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull)
+            ? distance / Lob.SecondsTo(height: 0, climb: speed, BodySpace.EarthGravity * pull.Value)
+            : speed;
+    }
 
     /// <summary>Where a target in steady motion will be when a shot from a place arrives.</summary>
     public static Vector3 GetPredictedPosition(Vector3 target, Vector3 velocity, Vector3 from, float projectileSpeed)
