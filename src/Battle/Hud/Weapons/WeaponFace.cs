@@ -173,7 +173,7 @@ public readonly record struct WeaponFace(
         WeaponStatus.OutOfRangeBlock when world.Has<OnLandingTask>(pawn) => Obstacle.GoingAshore,
         WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock when IsTooCloseFor(world, group) => Obstacle.TooClose,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when MeetsLand(world, pawn, group) => Obstacle.LandAhead,
-        WeaponStatus.Ready or WeaponStatus.OutOfRange when world.WouldFallShort(group) => Obstacle.AimHigher,
+        WeaponStatus.Ready when world.WouldFallShort(group) => Obstacle.AimHigher,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when PauseOf(world, group) > 0 => Obstacle.Reloading,
         WeaponStatus.Active when world.Has<VehicleSocketGroup>(group) => Obstacle.Launched,
         WeaponStatus.OutOfRangeBlock when world.Has<TroopsOutTag>(world.FirstWeaponOf(group)) => Obstacle.Launched,
