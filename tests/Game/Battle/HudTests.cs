@@ -1,5 +1,7 @@
+using Quill.Localization;
 using Quill.Online.Rooms;
 using Quill.Protocol;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
@@ -470,6 +472,21 @@ public sealed class HudTests
         battle.App.Step();
         var shown = Assert.Single(battle.Get<StatusEffectsPanelSettings>().Views, view => view.RectTransform.Object.Active);
         Assert.Equal(0.5f, shown.Progress, tolerance: 0.02f);
+    }
+
+    [Fact]
+    public void A_player_whom_troops_have_sunk_is_told_so_also_after_a_change_of_language()
+    {
+        using var battle = TestBattle.TeamBattle(_Own, _Own with { X = 40 }, _Enemy with { Name = "farrowmar" });
+        battle.Get<AIService>().DisableAI();
+        var troops = battle.Get<VehicleConfigs>().Vehicles.First(unit => unit.PawnType is PawnType.Landing);
+
+        RoomDamage.Report(by: troops.Sockets[0].GameId, battle.ShipId(0));
+        var sunkBy = battle.Get<FarewellPanelSettings>().SunkBy;
+        battle.RunUntil(() => sunkBy.Value == "Sunk by Captain 2 (Bolgard Shore Gun I)", limitSeconds: 5);
+
+        LocalizationService.Current.CurrentLocale = "de_DE";
+        Assert.Equal("Versenkt von Captain 2 (Küstengeschütz Bolgard I)", sunkBy.Value);
     }
 
     [Fact]

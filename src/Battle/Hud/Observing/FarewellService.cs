@@ -1,11 +1,12 @@
+using Quill.Localization;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Zeph.Hud.Results;
-using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hud.Observing;
 
@@ -65,7 +66,7 @@ public sealed class FarewellService : HudService
         {
             sunkBy.Shown(item is not null);
             if (item is not null)
-                sunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(item));
+                sunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), new LocalizedString(GetItemNameKey(item)));
         }
     }
 
