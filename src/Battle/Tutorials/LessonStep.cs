@@ -131,7 +131,7 @@ public abstract class LessonStep : BoundedTutorialStep
     protected void Prompt(string name, IElement? control = null) => StartPrompt(name, control is null ? null : PointAt(control));
 
     /// <summary>A prompt whose pointer slides in the direction in which to turn the view.</summary>
-    protected void PromptToLook(string name, Func<Vector3> target) => StartPrompt(name, SlideTowards(target));
+    protected void PromptToLookAtEnemy(string name) => StartPrompt(name, SlideTowardsEnemy());
 
     protected void ClosePrompt()
     {
@@ -210,7 +210,7 @@ public abstract class LessonStep : BoundedTutorialStep
         yield return gesture;
     }
 
-    IEnumerator SlideTowards(Func<Vector3> target)
+    IEnumerator SlideTowardsEnemy()
     {
         MovingHandHint? pointer = null;
         try
@@ -218,12 +218,11 @@ public abstract class LessonStep : BoundedTutorialStep
             while (true)
             {
                 // Gestures are above all windows, so this one makes way for the battle's menu.
-                bool isWanted = !_UIWindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
+                bool isWanted = !Enemy.IsNull && !_UIWindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
                 if (isWanted)
                 {
                     pointer ??= ShowSlidingPointer();
-                    float turn = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up);
-                    pointer.UpdateTarget(Vector2.UnitX * MathF.Sign(turn));
+                    pointer.UpdateTarget(TurnToEnemy().ClampLength(1));
                 }
                 else
                 {
@@ -238,6 +237,14 @@ public abstract class LessonStep : BoundedTutorialStep
         {
             pointer.IfAlive()?.Hide();
         }
+    }
+
+    /// <summary>Degrees to the right and up. A player may be looking down at the deck, with the enemy above the picture.</summary>
+    Vector2 TurnToEnemy()
+    {
+        var way = (EnemyPosition - Camera.Position).Normalized();
+        float right = Vectors.SignedAngle(Camera.Forward.WithY(0), way.WithY(0), Vectors.Up);
+        return new Vector2(right, (MathF.Asin(way.Y) - MathF.Asin(Camera.Forward.Y)) * Maths.ToDegrees);
     }
 
     MovingHandHint ShowSlidingPointer() => (MovingHandHint)_GestureHintManager.ShowGesture(

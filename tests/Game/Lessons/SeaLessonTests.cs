@@ -197,6 +197,19 @@ public sealed class SeaLessonTests : IDisposable
     }
 
     [Fact]
+    public void The_pointer_leads_a_player_who_looks_down_at_the_deck_up_to_the_enemy()
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        pupil.Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
+        game.Wait(2);
+        var way = game.World.Get<TransformData>(pupil.ShipOf(1)).Position - game.Get<CameraInfoService>().Position;
+        TutorialTools.LookAtDirection(game.Get<CameraSwitchService>(), way.WithY(-0.5f * way.Length()));
+        var hand = game.App.Stage.FindAll<MovingHandHint>().Single().Hand.RectTransform;
+        game.RunUntil(() => hand.AnchoredPosition.Y > 100, limitSeconds: 5);
+    }
+
+    [Fact]
     public void A_buoy_gives_way_to_the_hull()
     {
         using var game = Pupil.Start();

@@ -12,7 +12,7 @@ public sealed class CameraControlStep : LessonStep
         yield return Wait.Seconds(StartDelay);
         var startDirection = Camera.Forward;
         Show(UIPart.CameraInput);
-        PromptToLook(StepId, () => EnemyPosition);
+        PromptToLookAtEnemy(StepId);
         yield return Wait.Until(() => Vectors.Angle(startDirection, Camera.Forward) >= AngleTarget);
     }
 }
@@ -27,7 +27,7 @@ public sealed class FocusStep : LessonStep
     {
         Show(UIPart.Crosshair, UIPart.Radar);
         yield return Wait.Seconds(StartDelay);
-        PromptToLook(StepId, () => Enemy.IsNull ? Camera.Position : EnemyPosition);
+        PromptToLookAtEnemy(StepId);
         yield return Wait.Seconds(MinTime);
         yield return Wait.Until(() => Enemy.IsNull || TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
     }

@@ -22,7 +22,7 @@ public sealed class FirstTutorialPWFindAnEnemyStep : LessonStep
         yield return Wait.Seconds(StartDelay);
         Announce(StepId);
         Show(UIPart.CameraInput);
-        PromptToLook("FirstTutorialPWFindAnEnemyHintStep", () => EnemyPosition);
+        PromptToLookAtEnemy("FirstTutorialPWFindAnEnemyHintStep");
         yield return Wait.Until(() => TutorialTools.CheckShipAimFactor(Camera.Position, Camera.Forward, EnemyPosition, AimTolerance));
     }
 
@@ -40,7 +40,7 @@ public sealed class FirstTutorialPWFocusOnEnemyStep : LessonStep
         yield return Wait.Seconds(StartDelay);
         Announce(StepId);
         Show(UIPart.CameraInput, UIPart.Crosshair);
-        PromptToLook("FirstTutorialPWFocusOnEnemyHintStep", () => EnemyPosition);
+        PromptToLookAtEnemy("FirstTutorialPWFocusOnEnemyHintStep");
         yield return Wait.Until(() => TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
         Hide(UIPart.CameraInput);
         ClosePrompt();
