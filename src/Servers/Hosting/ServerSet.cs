@@ -106,9 +106,10 @@ public sealed class ServerSet : IDisposable
             .Select(network => network.GetIPProperties())
             .ToLookup(network => network.GatewayAddresses.Count > 0);
         return (networks.Contains(true) ? networks[true] : networks[false])
-            .SelectMany(network => network.UnicastAddresses, (network, own) => (own.Address, Sender: SenderToGateway(network, family)))
-            .Where(own => own.Address.AddressFamily == family && !own.Address.IsIPv6LinkLocal)
-            .Select(own => own.Sender ?? own.Address)
+            .SelectMany(network => SenderToGateway(network, family) is { } sender
+                ? [sender]
+                : network.UnicastAddresses.Select(own => own.Address))
+            .Where(own => own.AddressFamily == family && !own.IsIPv6LinkLocal)
             .Distinct()
             .Select(NameOf);
     }
