@@ -14,7 +14,7 @@ public static class ShotForecast
     /// <summary>Metres that are added to half a stick of bombs, for a pilot who looks only a few times a second.</summary>
     const float ReleaseMargin = 2;
 
-    /// <summary>Metres beside the target at which bombs are still worth dropping.</summary>
+    /// <summary>Metres beside the hull at which bombs are still worth dropping.</summary>
     const float SideTolerance = 7;
 
     /// <summary>The straight pieces in which a curved flight is searched for land; each strays less than 3 m from the curve.</summary>
@@ -110,7 +110,7 @@ public static class ShotForecast
         return false;
     }
 
-    /// <summary>Whether a stick of bombs would fall across the target.</summary>
+    /// <summary>Whether a stick of bombs would fall across the target, even if only across a ship's bow or stern.</summary>
     public static bool WouldBombHit(this World world, Entity aircraft, Entity bay, Entity target)
     {
         if (!world.TryGet(target, out WorldMatrix place))
@@ -120,13 +120,21 @@ public static class ShotForecast
         var launch = world.VelocityOf(aircraft) * world.Get<SpeedData>(bay).Speed;
         float drop = MathF.Max(position.Y - place.Position.Y, 0);
         float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * BodySpace.EarthGravity * drop)) / BodySpace.EarthGravity;
-        var miss = position + launch * seconds - (place.Position + world.VelocityOf(target) * seconds);
         var course = launch.WithY(0).Normalized();
+
+        // As seen from the target, which moves on while they fall.
+        var start = position - world.VelocityOf(target) * seconds;
+        var landing = start + launch * seconds;
+        var aim = place.Position;
+        if (!PassesOver(aim, landing, course) && world.TryGet(target, out AimRailData hull))
+            aim = hull.Raycast(world, place.Forward, start, course);
         float stickSeconds = world.Get<WeaponMagasinData>(bay).MagasinSize * world.Get<RechargingData>(bay).ShootCooldownTime;
         float halfStick = world.VelocityOf(aircraft).Length() * stickSeconds / 2;
-        return MathF.Abs(Vector3.Dot(miss, course)) < halfStick + ReleaseMargin
-            && Vectors.ProjectOnPlane(miss.WithY(0), course).Length() < SideTolerance;
+        return MathF.Abs(Vector3.Dot(landing - aim, course)) < halfStick + ReleaseMargin && PassesOver(aim, landing, course);
     }
+
+    static bool PassesOver(Vector3 point, Vector3 landing, Vector3 course) =>
+        Vectors.ProjectOnPlane((landing - point).WithY(0), course).Length() < SideTolerance;
 
     /// <summary>The curve that a rocket steers along. To which side of it the rocket will weave is not known before the shot.</summary>
     static void PlotRocket(World world, Entity launcher, in TransformData muzzle, Vector3 end, Span<Vector3> flight)

@@ -124,6 +124,24 @@ public sealed class LaunchTests
         Assert.InRange(Vector3.Distance(expected, velocity), 0, 0.01f);
     }
 
+    [Theory, InlineData(12, true), InlineData(20, false)]
+    public void Bombs_fall_if_only_the_end_of_an_enemy_lies_below(float toHerMiddle, bool doFall)
+    {
+        const float Height = 20;
+        using var deck = new GunDeck(refit: "weapon_pawn_bomb_hulkar");
+        var (world, bomber, course) = (deck.World, deck.Ship, new Vector3(0, 0, 5));
+        world.Place(bomber, new TransformData(Height * Vectors.Up));
+        world.Get<BodyVelocity>(bomber) = new BodyVelocity(course);
+        world.Get<BodyData>(bomber) = world.Get<BodyData>(bomber) with { GravityFactor = 0 };
+        var landing = course * world.Get<SpeedData>(deck.Weapon).Speed * MathF.Sqrt(2 * Height / BodySpace.EarthGravity);
+        deck.Sight(landing with { X = toHerMiddle });
+        deck.Battle.Step();
+
+        deck.Trigger = true;
+        deck.Battle.Step();
+        Assert.Equal(doFall, deck.Shots.Count > 0);
+    }
+
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
