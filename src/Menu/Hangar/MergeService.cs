@@ -137,12 +137,10 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
     /// <summary>From the one that the player will miss least.</summary>
     List<string> Candidates() =>
     [
-        .. from def in _InventoryService.ZephInventoryDefsDict.Values
-           where def.ItemSubType == MainDef.ItemSubType && def.Tier == MainDef.Tier
-           from itemId in _InventoryService.GetItemIds(def.Id)
-           where itemId != _MainItemId && !_EquipmentService.IsItemEquipped(itemId)
-           orderby def.Rank, _ItemMergeModule.GetCurrentLevel(itemId)
-           select itemId,
+        .. _InventoryService.GetAlikeItemIds(MainDef)
+            .Where(itemId => itemId != _MainItemId && !_EquipmentService.IsItemEquipped(itemId))
+            .OrderBy(itemId => _InventoryService.GetItemDef<ZephInventoryItemDef>(itemId)!.Rank)
+            .ThenBy(_ItemMergeModule.GetCurrentLevel),
     ];
 
     void ShowMainItem(string itemId)

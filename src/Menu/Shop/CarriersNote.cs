@@ -58,10 +58,7 @@ public sealed class CarriersNote : ScreenWidget
         if (!_ItemMergeModule.HasNextMergeTier(templateId))
             return false;
 
-        var models = _InventoryService.ZephInventoryDefsDict;
-        var bought = models[templateId];
-        var units = models.Values.Where(model => model.ItemSubType == bought.ItemSubType && model.Tier == bought.Tier)
-            .SelectMany(model => _InventoryService.GetItemIds(model.Id)).ToList();
+        var units = _InventoryService.GetAlikeItemIds(_InventoryService.ZephInventoryDefsDict[templateId]);
         var spare = units.FindAll(unit => !_ShipSlotsEquipmentService.IsEquipped(unit));
         return units.Exists(unit => _ItemMergeModule.HasMaxStatLevel(unit) && spare.TrueForAll(other => other == unit));
     }

@@ -56,6 +56,13 @@ public sealed class InventoryService : ILoadableService
     public IReadOnlyList<string> GetItemIds(string? templateId) =>
         _ItemIdsForTemplates.TryGetValue(templateId ?? "", out var itemIds) ? itemIds : Array.Empty<string>();
 
+    /// <summary>The owned instances of all templates of the same family and tier, which can merge with one another.</summary>
+    public List<string> GetAlikeItemIds(ZephInventoryItemDef def) =>
+    [
+        .. _ZephInventoryDefsDict.Values.Where(other => other.ItemSubType == def.ItemSubType && other.Tier == def.Tier)
+            .SelectMany(other => GetItemIds(other.Id)),
+    ];
+
     public string? GetFirstOrDefaultItemId(string? templateId) => GetItemIds(templateId) is [var first, ..] ? first : null;
 
     public InventoryItemSubtype GetItemSubtype(string? templateId) => ItemSubtypes.GetValueOrDefault(templateId ?? "");
